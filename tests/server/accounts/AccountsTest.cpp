@@ -333,7 +333,7 @@ TEST_F(AccountsTest, NobodyBeginsAnewWhenTheirMendingIsCutShort) {
 }
 
 // Otherwise the next start, which finds the damage, deletes all guilds.
-TEST_F(AccountsTest, ADamagedPageTakesAFewGuildsAlong) {
+TEST_F(AccountsTest, DamagedPagesTakeAFewGuildsAlong) {
     constexpr uint64_t count = 60;
     {
         TestGame game(folder.path);
@@ -348,7 +348,8 @@ TEST_F(AccountsTest, ADamagedPageTakesAFewGuildsAlong) {
     }
     constexpr std::size_t page = 4096;
     std::string file = folder.read("accounts.db");
-    file.replace(file.find("Owls1030") / page * page, page, page, '\xff');
+    for (const char* const lost : {"Owls1010", "Owls1050"}) // and not all that lies between them
+        file.replace(file.find(lost) / page * page, page, page, '\xff');
     folder.write("accounts.db", file);
     const LogCapture log;
     for (int start = 0; start < 2; ++start) {
