@@ -102,10 +102,11 @@ void needNoCopies(const fs::path& file, const std::string& reason) {
                file.string(), reason, copies.string(), (file.parent_path() / "restore.db").string()));
 }
 
-// Finds lost pages with many characters before anybody comes: their players would begin anew while the
-// operators look for a copy. The indexes may still have them all.
+// Finds lost pages with many characters or accounts before anybody comes: their players would begin anew
+// while the operators look for a copy. The indexes may still have them all.
 void walk(Database& accounts) {
-    accounts.select<uint64_t>("SELECT count(*) FROM characters NOT INDEXED");
+    for (const char* const table : {"characters", "accounts"})
+        accounts.select<uint64_t>(format("SELECT count(*) FROM {0} NOT INDEXED", table));
 }
 
 } // namespace
@@ -164,7 +165,11 @@ void Accounts::mend(const std::string& reason, bool opens) {
         // from damaged pages of the table, each of which holds a hundred.
         database.takeFrom(file, "accounts",
                           "SELECT id, device, number, 0 FROM accounts ORDER BY device, number");
-        const auto [count] = database.select<uint64_t>("SELECT count(*) FROM characters").at(0);
+        // Nobody comes to a character whose account is lost.
+        const auto [count] =
+            database
+                .select<uint64_t>("SELECT count(*) FROM characters JOIN accounts ON accounts.id = account")
+                .at(0);
         if (opens && count == 0) needNoCopies(file, reason);
         Logger::Error(
             format("A part of {0} cannot be read: {1}. All of it is set aside as {2}, and {3} characters "

@@ -224,11 +224,12 @@ void Database::takeFrom(const std::filesystem::path& file) {
     Database damaged(file, {exclusively, alsoCut});
     describeTablesTo(damaged);
     for (const auto& [table] : select<std::string>("SELECT name FROM sqlite_master WHERE type = 'table'")) {
-        std::set<int64_t> rows; // up to what cannot be read, from both ends
-        for (const char* const order : {"", " DESC"}) {
+        // Up to what cannot be read, from both ends. What lies between two such places is only in an index,
+        // which SQLite reads where no order is asked for.
+        std::set<int64_t> rows;
+        for (const char* const order : {" ORDER BY rowid", " ORDER BY rowid DESC", ""}) {
             ignoringDamage([&] {
-                auto* const each =
-                    damaged.prepareDamaged(format("SELECT rowid FROM {0} ORDER BY rowid{1}", table, order));
+                auto* const each = damaged.prepareDamaged(format("SELECT rowid FROM {0}{1}", table, order));
                 while (damaged.step(each)) rows.insert(column<int64_t>(each, 0));
             });
         }

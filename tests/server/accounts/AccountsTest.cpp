@@ -218,7 +218,7 @@ TEST_F(AccountsTest, NobodyBeginsAnewWhereThereAreCopies) {
 }
 
 // Everything else can be read, so nobody would notice before the first player comes.
-TEST_F(AccountsTest, NobodyBeginsAnewWhenTheCharactersAreLost) {
+TEST_F(AccountsTest, NobodyBeginsAnewWhenTheCharactersOrTheirAccountsAreLost) {
     const SampleData data;
     {
         Accounts accounts(folder.path);
@@ -226,12 +226,17 @@ TEST_F(AccountsTest, NobodyBeginsAnewWhenTheCharactersAreLost) {
         accounts.save();
     }
     folder.write("backups/2026-01-30.db", "");
-    std::string damaged = folder.read("accounts.db");
-    damaged.replace(rootOf("characters"), 13, "What is this?");
-    folder.write("accounts.db", damaged);
-    EXPECT_THAT([&] { Accounts(folder.path).shared(); },
-                testing::ThrowsMessage<Exception>(testing::HasSubstr("restore.db")));
-    EXPECT_EQ(folder.read("accounts.db"), damaged);
+    const std::string good = folder.read("accounts.db");
+    for (const std::vector<const char*>& lost : {std::vector{"characters"}, {"accounts", "guests"}}) {
+        folder.write("accounts.db", good);
+        std::string damaged = good;
+        for (const char* const table : lost) damaged.replace(rootOf(table), 13, "What is this?");
+        folder.write("accounts.db", damaged);
+        EXPECT_THAT([&] { Accounts(folder.path).shared(); },
+                    testing::ThrowsMessage<Exception>(testing::HasSubstr("restore.db")))
+            << lost[0];
+        EXPECT_EQ(folder.read("accounts.db"), damaged);
+    }
 }
 
 // What can be read of a damaged file goes on, and all of it is kept.
@@ -306,7 +311,10 @@ TEST_F(AccountsTest, TheirIndexMendsAccountsOfALostPage) {
         folder.write("accounts.db", std::string(good).replace(root, page.size(), page));
         const LogCapture log;
         Accounts accounts(folder.path);
-        EXPECT_THROW(accounts.guest("phone", 7), FormatException);
+        try {
+            accounts.guest("phone", 7);
+        } catch (const FormatException&) { // until it is mended
+        }
         accounts.save();
         EXPECT_EQ(accounts.guest("phone", 7)->teams.size(), 1u);
     }
@@ -325,7 +333,7 @@ TEST_F(AccountsTest, NobodyBeginsAnewWhenTheirMendingIsCutShort) {
 }
 
 // Otherwise the next start, which finds the damage, deletes all guilds.
-TEST_F(AccountsTest, ADamagedPageTakesAFewGuildsAlong) {
+TEST_F(AccountsTest, DamagedPagesTakeAFewGuildsAlong) {
     constexpr uint64_t count = 60;
     {
         TestGame game(folder.path);
@@ -340,7 +348,8 @@ TEST_F(AccountsTest, ADamagedPageTakesAFewGuildsAlong) {
     }
     constexpr std::size_t page = 4096;
     std::string file = folder.read("accounts.db");
-    file.replace(file.find("Owls1030") / page * page, page, page, '\xff');
+    for (const char* const lost : {"Owls1010", "Owls1050"}) // and not all that lies between them
+        file.replace(file.find(lost) / page * page, page, page, '\xff');
     folder.write("accounts.db", file);
     const LogCapture log;
     for (int start = 0; start < 2; ++start) {
