@@ -165,6 +165,7 @@ void ReconnectWindow::SelectGameServer(const LoginStep::User& user) {
 
 // Gives the player his character again. Only then the server says in which field it is.
 static void comeBack(const LoginStep::SelectedTeamInfo& chosen) {
+    Toast::SkipToast(); // which asks whether his line is slow, and would hide what he reads once he is back
     chosen.play();
     MailStock::ClearMails(); // he may have emptied them, and only the answer was lost
     WindowManager::Invalidate();

@@ -151,12 +151,15 @@ protected:
         client.wait(1);
         EXPECT_FALSE(CustomRaycaster::IsLocked());
     }
-    // As when his phone has no signal: nothing breaks, and the game takes half a minute to notice.
-    void loseInSilence(Component* control) {
+    // As when his phone has no signal: nothing breaks, and the game takes half a minute to notice. A server
+    // that stands still may be silent for some seconds more.
+    void loseInSilence(Component* control, float secondsMore = 0) {
         LoopbackServer& server = client.game.server.wire;
         server.lag = 100'000;
         tap(control);
         ASSERT_TRUE(client.until([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }, 60));
+        server.lag = static_cast<uint64_t>(secondsMore * 30); // frames
+        client.wait(secondsMore);
         server.lag = 0;
         ASSERT_TRUE(client.until([] { return !Scenes::find<ReconnectWindow>(true); }, 30) && plays());
         client.wait(1);
@@ -530,11 +533,14 @@ TEST_F(LostAnswers, OnASilentLineLeaveNothingChosenEither) {
 }
 
 TEST_F(LostAnswers, OnASilentLineAreToldOnceHeIsBack) {
-    for (TeamInfo* const each : both()) each->addVehicle(std::make_shared<VehicleSchema>(5, 0, "Horse"));
-    const auto& window = *WindowManager::open<RebuyWindow>(false, mine().findVehicle(5));
-    client.frames(3);
-    loseInSilence(window.Btn_Rebuy);
-    EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
+    for (const float secondsMore : {0, 8, 16}) { // he reads each time that the server does not answer
+        for (TeamInfo* const each : both()) each->addVehicle(std::make_shared<VehicleSchema>(5, 0, "Horse"));
+        const auto& window = *WindowManager::open<RebuyWindow>(false, mine().findVehicle(5));
+        client.frames(3);
+        loseInSilence(window.Btn_Rebuy, secondsMore);
+        EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.")
+            << secondsMore;
+    }
     auto& letter = *WindowManager::open<MailWriteMsgWindow>();
     client.frames(3);
     for (TextInput* const each : {letter.receiver.get(), letter.title.get(), letter.msg.get()})
