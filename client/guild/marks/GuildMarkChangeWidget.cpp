@@ -78,6 +78,7 @@ Routine GuildMarkChangeWidget::upload() {
 // --- The change ---
 
 void GuildMarkChangeWidget::OnConfirm() {
+    if (mustWait<NetMsg::GuildChangeMark>()) return; // a picture would be sent anew, and paid for again
     const auto answered = [self = Ref(this), asked = tex_.get()](MessageWindowResultType answer) {
         if (!self || answer != MessageWindowResultType::Yes) return;
         if (self->tex_.get() != asked) return; // a picture has come meanwhile, and has its own price

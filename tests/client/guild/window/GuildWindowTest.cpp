@@ -434,6 +434,20 @@ TEST_F(GuildWindowTest, GivesTheGuildAPictureOfHis) {
     EXPECT_TRUE(client.soon([&] { return home(window).mark->mark() > GuildSchema::CustomMarkIdx; }));
     EXPECT_EQ(player.theirs().getPoint(RewardType::Crystal), 0);
     EXPECT_FALSE(isShown(marks));
+
+    for (TeamInfo* const each : bothSides(player))
+        each->addCrystal({.platform = Platform::Character, .crystal = 200});
+    click(home(window).mark);
+    click(marks->Btn_Camera);
+    ASSERT_TRUE(client.soon([&] { return marks->HasChanged(); }));
+    click(marks->Btn_Confirm);
+    game.server.wire.lag = 240; // frames
+    game.server.wire.received.clear();
+    agree();
+    ASSERT_TRUE(client.soon([&] { return !game.server.wire.all<GuildChangeMark>().empty(); }));
+    client.wait(6);
+    click(marks->Btn_Confirm);
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive()) << "he would send and pay it once more";
     TextureUpDownLoader::ownServer.clear();
 }
 
