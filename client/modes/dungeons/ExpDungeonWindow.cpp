@@ -102,6 +102,7 @@ void ExpDungeonWindow::OnStart() {
 }
 
 void ExpDungeonWindow::OnResetTickets() {
+    if (mustWait<NetMsg::AddPaidTickets>()) return; // the answer may come before his next yes
     const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
         if (!self || answer != MessageWindowResultType::Yes) return;
         NetMsg::AddPaidTickets request;

@@ -43,6 +43,7 @@ static void offerStore(ItemType item, const std::string& name) {
 }
 
 void MoreTime::offer(Component& asker, ContentType content, std::function<void()> bought) {
+    if (mustWait<NetMsg::AddPaidTickets>()) return; // the answer may come before his next yes
     const ContentsUnlockData* const row = rowOf(content);
     const TeamInfo* const team = Session::getTeamInfo();
     if (!row || !team) return;

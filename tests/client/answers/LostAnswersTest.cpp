@@ -33,6 +33,7 @@
 #include "client/inventory/selling/SellWidget.h"
 #include "client/inventory/storage/StorageWindow.h"
 #include "client/login/ReconnectWindow.h"
+#include "client/modes/dungeons/ExpDungeonWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/net/login/LoginModule.h"
 #include "client/net/session/CurrentBattle.h"
@@ -82,6 +83,7 @@
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/RebuyItem.h"
+#include "messages/tickets/Tickets.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
@@ -359,6 +361,19 @@ TEST_F(LostAnswers, OfAMarkDoNotLeadHimToPayTwice) {
     loseAtYes<GuildChangeMark>();
     EXPECT_LT(mine().team.gold, 1'000'000);
     EXPECT_FALSE(marks.isActive());
+}
+
+// The answer may come before his second yes.
+TEST_F(LostAnswers, ThatAreLateDoNotLeadHimToBuyAnEntryTwice) {
+    const auto& window = *WindowManager::open<ExpDungeonWindow>();
+    client.frames(3);
+    client.click(window.Btn_ResetTickets);
+    client.frames(2);
+    send<AddPaidTickets>(MessageWindow::GetMessageWindow()->Btn_Yes);
+    client.wait(5.5f);
+    client.click(window.Btn_ResetTickets);
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+    client.game.server.wire.lag = 0;
 }
 
 // The reward that he has taken would stay on offer.
