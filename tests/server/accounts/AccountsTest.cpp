@@ -359,6 +359,29 @@ TEST_F(AccountsTest, DamagedPagesTakeAFewGuildsAlong) {
     }
 }
 
+// All guilds would be gone until the next start, and those of the sample game would lose their members.
+TEST_F(AccountsTest, GuildsOutliveTheRowThatAllHaveTogether) {
+    std::size_t count = 0;
+    {
+        TestGame game(folder.path);
+        Guilds& all = guilds.of(game.server);
+        all.all.emplace_back(std::make_shared<Guild>())->info.Id = 1001;
+        all.find(1001);
+        all.find(all.all[0]->Id())->info.notice = "Hello";
+        count = all.all.size();
+    }
+    {
+        Database damaged(file());
+        damaged.run("DELETE FROM states WHERE subject = 'eachguild'");
+        damaged.commit();
+    }
+    TestGame game(folder.path);
+    const Guilds& all = guilds.of(game.server);
+    EXPECT_EQ(all.all.size(), count);
+    EXPECT_TRUE(all.find(1001));
+    EXPECT_TRUE(std::ranges::any_of(all.all, [](const auto& each) { return each->info.notice == "Hello"; }));
+}
+
 // Nobody may read that part for weeks, and there would be no copy of any of these days.
 TEST_F(AccountsTest, WhatOnlyACopyFindsDamagedIsMended) {
     {
