@@ -103,10 +103,11 @@ void needNoCopies(const fs::path& file, const std::string& reason) {
 }
 
 // Finds lost pages with many characters or accounts before anybody comes: their players would begin anew
-// while the operators look for a copy. The indexes may still have them all.
+// while the operators look for a copy. The indexes may still have them all. The start also counts the
+// characters by an index, and would end there.
 void walk(Database& accounts) {
-    for (const char* const table : {"characters", "accounts"})
-        accounts.select<uint64_t>(format("SELECT count(*) FROM {0} NOT INDEXED", table));
+    for (const char* const table : {"characters NOT INDEXED", "accounts NOT INDEXED", "characters"})
+        accounts.select<uint64_t>(format("SELECT count(*) FROM {0}", table));
 }
 
 } // namespace

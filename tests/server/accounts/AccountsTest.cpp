@@ -359,6 +359,21 @@ TEST_F(AccountsTest, DamagedPagesTakeAFewGuildsAlong) {
     }
 }
 
+// Operators would take a copy, although everybody is there.
+TEST_F(AccountsTest, ADamagedIndexEndsNoStart) {
+    {
+        TestGame game(folder.path);
+        const TestPlayer player(game, "Hunter", "Crusader");
+    }
+    std::string damaged = folder.read("accounts.db");
+    for (const char* const index : {"owners", "looks"}) damaged.replace(rootOf(index), 13, "What is this?");
+    folder.write("accounts.db", damaged);
+    const LogCapture log;
+    TestGame game(folder.path);
+    openAtOnce(game.server);
+    EXPECT_TRUE(game.server.accounts.character(Text("Hunter")));
+}
+
 // All guilds would be gone until the next start, and those of the sample game would lose their members.
 TEST_F(AccountsTest, GuildsOutliveTheRowThatAllHaveTogether) {
     std::size_t count = 0;
