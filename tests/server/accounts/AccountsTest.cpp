@@ -218,7 +218,7 @@ TEST_F(AccountsTest, NobodyBeginsAnewWhereThereAreCopies) {
 }
 
 // Everything else can be read, so nobody would notice before the first player comes.
-TEST_F(AccountsTest, NobodyBeginsAnewWhenTheCharactersOrTheirAccountsAreLost) {
+TEST_F(AccountsTest, NobodyGoesOnWhereAWholeTableIsLost) {
     const SampleData data;
     {
         Accounts accounts(folder.path);
@@ -227,7 +227,8 @@ TEST_F(AccountsTest, NobodyBeginsAnewWhenTheCharactersOrTheirAccountsAreLost) {
     }
     folder.write("backups/2026-01-30.db", "");
     const std::string good = folder.read("accounts.db");
-    for (const std::vector<const char*>& lost : {std::vector{"characters"}, {"accounts", "guests"}}) {
+    for (const std::vector<const char*>& lost :
+         {std::vector{"characters"}, {"accounts", "guests"}, {"states"}}) {
         folder.write("accounts.db", good);
         std::string damaged = good;
         for (const char* const table : lost) damaged.replace(rootOf(table), 13, "What is this?");
