@@ -52,7 +52,12 @@ static void needThisVersion(Database& accounts, const fs::path& file) {
     if (version != Copies::version)
         throw Exception(format("{0} is of version {1}, and this server reads {2}", file.string(), version,
                                Copies::version));
-    if (const std::string others = Copies::otherForms(accounts); !others.empty())
+    std::string others;
+    try {
+        others = Copies::otherForms(accounts);
+    } catch (const FormatException&) { // it is damaged: whatever can be read of it counts
+    }
+    if (!others.empty())
         throw Exception(
             format("{0} has these in another form than this server reads:{1}", file.string(), others));
 }
