@@ -71,7 +71,9 @@ void Database::check(int result) {
     const bool isOfSystem = result == SQLITE_IOERR || result == SQLITE_CANTOPEN;
     if (isOfSystem && cause != 0) reason += ": " + std::generic_category().message(cause);
     if (result == SQLITE_BUSY) throw InvalidOperationException(reason);
-    if (result != SQLITE_CORRUPT && result != SQLITE_NOTADB) throw Exception(reason);
+    // Statements say the first one also of what the disk cannot read. A copy has a word of its own for that.
+    if (result != SQLITE_CORRUPT && result != SQLITE_IOERR_CORRUPTFS && result != SQLITE_NOTADB)
+        throw Exception(reason);
     isDamaged_ = true;
     throw FormatException(reason);
 }
