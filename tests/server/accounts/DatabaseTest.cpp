@@ -12,6 +12,7 @@
 #include <iostream>
 
 #include "core/generic/Exception.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/TempFolder.h"
 
 namespace game {
@@ -111,6 +112,21 @@ TEST(Database, ACopyFindsWhatTheDiskCannotRead) {
     EXPECT_THROW(database.copyTo(folder.path / "copy.db").get(), FormatException);
     EXPECT_FALSE(database.isWhole());
     files->xSetSystemCall(files, nullptr, nullptr);
+}
+
+// Operators may have put the copies on a disk of their own.
+TEST(Database, SaysWhyThereIsNoCopy) {
+    const TempFolder folder;
+    Database database(folder.path / "things.db");
+    database.run("CREATE TABLE things(id INTEGER)");
+    database.commit();
+    const FullDisk full;
+    try {
+        database.copyTo(folder.path / "copy.db").get();
+        FAIL();
+    } catch (const Exception& e) {
+        EXPECT_NE(std::string(e.what()).find("disk"), std::string::npos) << e.what();
+    }
 }
 
 // Several players have a machine together, and one could sign in as another by what is there.
