@@ -52,12 +52,7 @@ static void needThisVersion(Database& accounts, const fs::path& file) {
     if (version != Copies::version)
         throw Exception(format("{0} is of version {1}, and this server reads {2}", file.string(), version,
                                Copies::version));
-    std::string others;
-    try {
-        others = Copies::otherForms(accounts);
-    } catch (const FormatException&) { // it is damaged: whatever can be read of it counts
-    }
-    if (!others.empty())
+    if (const std::string others = Copies::otherForms(accounts); !others.empty())
         throw Exception(
             format("{0} has these in another form than this server reads:{1}", file.string(), others));
 }
@@ -74,7 +69,10 @@ static Database open(const fs::path& file) {
 
 void Copies::needReadable(const fs::path& copy) {
     Database accounts = open(copy);
-    needThisVersion(accounts, copy);
+    try {
+        needThisVersion(accounts, copy);
+    } catch (const FormatException&) { // it is damaged: whatever can be read of it counts
+    }
 }
 
 void Copies::takePurchases(const fs::path& copy, const fs::path& from) {
