@@ -97,16 +97,17 @@ void needNoCopies(const fs::path& file, const std::string& reason) {
     const fs::path copies = file.parent_path() / "backups";
     if (!fs::exists(copies) || fs::is_empty(copies)) return;
     throw Exception(
-        format("Nobody in {0} can be read: {1}. Copy a file of {2} to {3}, and start again. Or "
-               "move the damaged one away: then all players begin anew",
+        format("{0} has lost all characters, or all letters and guilds: {1}. Copy a file of {2} to {3}, and "
+               "start again. Or move the damaged one away: then all players begin anew",
                file.string(), reason, copies.string(), (file.parent_path() / "restore.db").string()));
 }
 
 // Finds lost pages with many characters or accounts before anybody comes: their players would begin anew
-// while the operators look for a copy. The indexes may still have them all.
+// while the operators look for a copy. The indexes may still have them all. The start also counts the
+// characters by an index, and would end there.
 void walk(Database& accounts) {
-    for (const char* const table : {"characters", "accounts"})
-        accounts.select<uint64_t>(format("SELECT count(*) FROM {0} NOT INDEXED", table));
+    for (const char* const table : {"characters NOT INDEXED", "accounts NOT INDEXED", "characters"})
+        accounts.select<uint64_t>(format("SELECT count(*) FROM {0}", table));
 }
 
 } // namespace
@@ -170,7 +171,8 @@ void Accounts::mend(const std::string& reason, bool opens) {
             database
                 .select<uint64_t>("SELECT count(*) FROM characters JOIN accounts ON accounts.id = account")
                 .at(0);
-        if (opens && count == 0) needNoCopies(file, reason);
+        const bool isBare = database.select<int32_t>("SELECT 1 FROM states LIMIT 1").empty();
+        if (opens && (count == 0 || isBare)) needNoCopies(file, reason);
         Logger::Error(
             format("A part of {0} cannot be read: {1}. All of it is set aside as {2}, and {3} characters "
                    "go on",

@@ -69,7 +69,10 @@ static Database open(const fs::path& file) {
 
 void Copies::needReadable(const fs::path& copy) {
     Database accounts = open(copy);
-    needThisVersion(accounts, copy);
+    try {
+        needThisVersion(accounts, copy);
+    } catch (const FormatException&) { // it is damaged: whatever can be read of it counts
+    }
 }
 
 void Copies::takePurchases(const fs::path& copy, const fs::path& from) {

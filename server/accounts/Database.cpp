@@ -66,12 +66,15 @@ Database::Database(const std::filesystem::path& file, std::initializer_list<cons
 
 void Database::check(int result) {
     if (result == SQLITE_OK || result == SQLITE_DONE) return;
-    std::string reason = sqlite3_errmsg(file_.get());
+    const bool isTold = sqlite3_errcode(file_.get()) != SQLITE_OK; // as not while it is copied
+    std::string reason = isTold ? sqlite3_errmsg(file_.get()) : sqlite3_errstr(result);
     const int cause = sqlite3_system_errno(file_.get());
     const bool isOfSystem = result == SQLITE_IOERR || result == SQLITE_CANTOPEN;
     if (isOfSystem && cause != 0) reason += ": " + std::generic_category().message(cause);
     if (result == SQLITE_BUSY) throw InvalidOperationException(reason);
-    if (result != SQLITE_CORRUPT && result != SQLITE_NOTADB) throw Exception(reason);
+    // Statements say the first one also of what the disk cannot read. A copy has a word of its own for that.
+    if (result != SQLITE_CORRUPT && result != SQLITE_IOERR_CORRUPTFS && result != SQLITE_NOTADB)
+        throw Exception(reason);
     isDamaged_ = true;
     throw FormatException(reason);
 }

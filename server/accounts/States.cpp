@@ -52,15 +52,16 @@ void* States::get(std::string_view subject, const Form& form) {
     if (entry.object) return entry.object.get();
     entry.form = &form;
     entry.object = form.make();
-    if (entry.row.empty() || !form.sync) return entry.object.get();
+    if (!form.sync) return entry.object.get();
     try {
-        Row::read(entry.row, [&](ISynchronizer& s) { form.sync(entry.object.get(), s); });
+        if (!entry.row.empty())
+            Row::read(entry.row, [&](ISynchronizer& s) { form.sync(entry.object.get(), s); });
     } catch (const std::exception& e) {
         entry.object = form.make();
         setAside(subject, std::exchange(entry.row, {}));
         Logger::Exception(e, format("What was saved of \"{0}\" cannot be read and is set aside", subject));
     }
-    if (form.parts) readParts(subject, entry);
+    if (form.parts) readParts(subject, entry); // which are there also when its own row is lost
     return entry.object.get();
 }
 

@@ -62,6 +62,7 @@ std::map<uint64_t, ISyncObject*> Guilds::changedParts() {
 void Guilds::readPart(ISynchronizer& s) {
     const auto guild = std::make_shared<Guild>();
     guild->sync(s);
+    std::erase_if(all, [&](const auto& each) { return each->Id() == guild->Id(); }); // of the sample game
     all.push_back(guild);
 }
 

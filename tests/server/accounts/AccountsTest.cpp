@@ -218,7 +218,7 @@ TEST_F(AccountsTest, NobodyBeginsAnewWhereThereAreCopies) {
 }
 
 // Everything else can be read, so nobody would notice before the first player comes.
-TEST_F(AccountsTest, NobodyBeginsAnewWhenTheCharactersOrTheirAccountsAreLost) {
+TEST_F(AccountsTest, NobodyGoesOnWhereAWholeTableIsLost) {
     const SampleData data;
     {
         Accounts accounts(folder.path);
@@ -227,7 +227,8 @@ TEST_F(AccountsTest, NobodyBeginsAnewWhenTheCharactersOrTheirAccountsAreLost) {
     }
     folder.write("backups/2026-01-30.db", "");
     const std::string good = folder.read("accounts.db");
-    for (const std::vector<const char*>& lost : {std::vector{"characters"}, {"accounts", "guests"}}) {
+    for (const std::vector<const char*>& lost :
+         {std::vector{"characters"}, {"accounts", "guests"}, {"states"}}) {
         folder.write("accounts.db", good);
         std::string damaged = good;
         for (const char* const table : lost) damaged.replace(rootOf(table), 13, "What is this?");
@@ -357,6 +358,44 @@ TEST_F(AccountsTest, DamagedPagesTakeAFewGuildsAlong) {
         openAtOnce(game.server);
         EXPECT_GT(guilds.of(game.server).all.size(), count / 2) << start;
     }
+}
+
+// Operators would take a copy, although everybody is there.
+TEST_F(AccountsTest, ADamagedIndexEndsNoStart) {
+    {
+        TestGame game(folder.path);
+        const TestPlayer player(game, "Hunter", "Crusader");
+    }
+    std::string damaged = folder.read("accounts.db");
+    for (const char* const index : {"owners", "looks"}) damaged.replace(rootOf(index), 13, "What is this?");
+    folder.write("accounts.db", damaged);
+    const LogCapture log;
+    TestGame game(folder.path);
+    openAtOnce(game.server);
+    EXPECT_TRUE(game.server.accounts.character(Text("Hunter")));
+}
+
+// All guilds would be gone until the next start, and those of the sample game would lose their members.
+TEST_F(AccountsTest, GuildsOutliveTheRowThatAllHaveTogether) {
+    std::size_t count = 0;
+    {
+        TestGame game(folder.path);
+        Guilds& all = guilds.of(game.server);
+        all.all.emplace_back(std::make_shared<Guild>())->info.Id = 1001;
+        all.find(1001);
+        all.find(all.all[0]->Id())->info.notice = "Hello";
+        count = all.all.size();
+    }
+    {
+        Database damaged(file());
+        damaged.run("DELETE FROM states WHERE subject = 'eachguild'");
+        damaged.commit();
+    }
+    TestGame game(folder.path);
+    const Guilds& all = guilds.of(game.server);
+    EXPECT_EQ(all.all.size(), count);
+    EXPECT_TRUE(all.find(1001));
+    EXPECT_TRUE(std::ranges::any_of(all.all, [](const auto& each) { return each->info.notice == "Hello"; }));
 }
 
 // Nobody may read that part for weeks, and there would be no copy of any of these days.

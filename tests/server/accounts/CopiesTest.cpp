@@ -16,6 +16,7 @@
 #include "server/accounts/Database.h"
 #include "server/running/Opening.h"
 #include "server/subjects/SentThings.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/social/Friends.h"
 #include "server/subjects/social/Mailbox.h"
 #include "server/subjects/store/Market.h"
@@ -763,6 +764,25 @@ TEST_F(CopiesTest, TakeThePlaceOfTheAccountsOnlyWhenTheyCanBeRead) {
     fs::remove(folder.path / "restore.db");
     TestGame game(folder.path);
     expect(game.server, "Ann", 4711, 1);
+}
+
+// The disk that has damaged the accounts may have damaged the copies. Operators would read that the accounts
+// are damaged, and at each start have those again that they want to replace.
+TEST_F(CopiesTest, TakeThePlaceOfTheAccountsAlsoWithADamagedPage) {
+    play(1, 1);
+    std::string damaged = folder.read("accounts.db"), guild;
+    play(4711, 1);
+    {
+        TestGame game(folder.path);
+        guild = guilds.of(game.server).all[0]->info.guildName.get();
+    }
+    damaged.replace(damaged.find(guild) / 4096 * 4096, 13, "What is this?");
+    folder.write("restore.db", damaged);
+    const LogCapture log;
+    TestGame game(folder.path);
+    openAtOnce(game.server);
+    expect(game.server, "Ann", 1, 1);
+    EXPECT_FALSE(fs::exists(folder.path / "restore.db"));
 }
 
 } // namespace

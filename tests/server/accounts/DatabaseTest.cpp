@@ -1,15 +1,18 @@
 #include "server/accounts/Database.h"
 
 #include <gtest/gtest.h>
+#include <sqlite3.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <chrono>
 #include <csignal>
 #include <future>
 #include <iostream>
 
 #include "core/generic/Exception.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/TempFolder.h"
 
 namespace game {
@@ -84,6 +87,46 @@ TEST(Database, ParallelCopyIsWholeWhileAllGoesOn) {
     EXPECT_FALSE(isOver(made));
     unfinished.reset();
     EXPECT_THROW(made.get(), InvalidOperationException);
+}
+
+// A page of the second half, on a bad sector.
+ssize_t readBadly(int file, void* to, size_t size, off_t from) {
+    constexpr off_t bad = 400'000;
+    if (from <= bad && bad < from + static_cast<off_t>(size)) return errno = EIO, -1;
+    return pread(file, to, size, from);
+}
+
+// Nobody may read that part for weeks, and there would be no copy of any of these days.
+TEST(Database, ACopyFindsWhatTheDiskCannotRead) {
+    const TempFolder folder;
+    {
+        Database made(folder.path / "things.db");
+        made.run("CREATE TABLE things(row BLOB)");
+        for (int i = 0; i < 200; ++i) made.run("INSERT INTO things VALUES(?)", Bytes(4000, 1));
+        made.commit();
+    }
+    Database database(folder.path / "things.db");
+    sqlite3_vfs* const files = sqlite3_vfs_find(nullptr);
+    for (const char* const call : {"pread", "pread64"})
+        files->xSetSystemCall(files, call, reinterpret_cast<sqlite3_syscall_ptr>(readBadly));
+    EXPECT_THROW(database.copyTo(folder.path / "copy.db").get(), FormatException);
+    EXPECT_FALSE(database.isWhole());
+    files->xSetSystemCall(files, nullptr, nullptr);
+}
+
+// Operators may have put the copies on a disk of their own.
+TEST(Database, SaysWhyThereIsNoCopy) {
+    const TempFolder folder;
+    Database database(folder.path / "things.db");
+    database.run("CREATE TABLE things(id INTEGER)");
+    database.commit();
+    const FullDisk full;
+    try {
+        database.copyTo(folder.path / "copy.db").get();
+        FAIL();
+    } catch (const Exception& e) {
+        EXPECT_NE(std::string(e.what()).find("disk"), std::string::npos) << e.what();
+    }
 }
 
 // Several players have a machine together, and one could sign in as another by what is there.
