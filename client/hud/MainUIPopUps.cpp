@@ -18,7 +18,11 @@ MainUI::Queued MainUI::enqueue(Queued entry) {
 
 MainUI::Queued MainUI::playDialog(std::vector<std::string> dlgs, std::function<void()> onDlgEnded,
                                   bool onlyInMain) {
-    return enqueue(std::make_shared<DialogQueue>(std::move(dlgs), std::move(onDlgEnded), onlyInMain));
+    const auto talk = std::make_shared<DialogQueue>(std::move(dlgs), std::move(onDlgEnded), onlyInMain);
+    if (onlyInMain || isMainWndOpened()) return enqueue(talk);
+    // After a victory the main menu stays hidden until this has been told: nothing may wait for it before.
+    popupQueue_.push_front(talk);
+    return talk;
 }
 void MainUI::playRightTopDialog(const std::vector<std::string>& dlgs, std::function<void()> onDlgEnded) {
     dialogRightTop()->Stop(true, true);

@@ -137,6 +137,12 @@ TEST_F(MainUITest, ConversationsWaitForTheMainMenu) {
     ui.playDialog({"unknown"}, end, true);
     play.client.frames(3);
     EXPECT_EQ(ended, 0);
+    bool isVictoryTold = false;
+    const auto told = [&] { isVictoryTold = true; };
+    ui.playDialog({"unknown"}, told, false);
+    play.client.frames(3);
+    EXPECT_TRUE(isVictoryTold) << "the menu comes back only after that";
+    EXPECT_EQ(ended, 0);
     ui.openMainMenu();
     play.client.frames(3);
     EXPECT_EQ(ended, 1);
