@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <vector>
 
 namespace game {
@@ -16,10 +15,12 @@ namespace ChatGroups {
 
 using Members = std::vector<uint64_t>; // their team ids
 
-inline std::function<Members(Player&)> family;         // his own, with himself; empty without one
-inline std::function<uint64_t(const Player&)> guildOf; // 0 without one, also as long as he only applies
-inline std::function<Members(GameServer&, uint64_t guildId)> guildMembers;
-inline std::function<bool(GameServer&, uint64_t guildId, uint64_t otherGuildId)> areUnited;
+// None until its subject has said so, which it does before the program begins: these need no constructor that
+// may come later.
+inline Members (*family)(Player&) = nullptr;         // his own, with himself; empty without one
+inline uint64_t (*guildOf)(const Player&) = nullptr; // 0 without one, also as long as he only applies
+inline Members (*guildMembers)(GameServer&, uint64_t guildId) = nullptr;
+inline bool (*areUnited)(GameServer&, uint64_t guildId, uint64_t otherGuildId) = nullptr;
 
 struct Told {
     template <class Answer, class How>
