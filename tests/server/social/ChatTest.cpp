@@ -133,19 +133,19 @@ TEST_F(ServerChat, ReachesThoseWhoBelongToTheChannel) {
 
 TEST_F(ServerChat, ReachesGuildsUnionsAndFamilies) {
     const std::vector<TestPlayer*> all{&ann, &bob, &cid};
-    const auto guildOf = [&](uint64_t teamId) { return teamId == cid.team->Id() ? 2 : 1; };
     EXPECT_EQ(ann.refused(saying<GuildChat>("Hi")), "guild.none");
     EXPECT_EQ(ann.refused(saying<FamilyChat>("Hi")), "family.none");
-    ChatGroups::guildOf = [&](const Player& player) { return guildOf(player.team->Id()); };
-    ChatGroups::guildMembers = [&](GameServer&, uint64_t guildId) {
-        ChatGroups::Members members;
-        for (const TestPlayer* const each : all) {
-            if (guildOf(each->team->Id()) == static_cast<int>(guildId)) members.push_back(each->team->Id());
-        }
-        return members;
+    using ChatGroups::Members;
+    static Members ids; // Cid has a guild of his own
+    ids = {ann.team->Id(), bob.team->Id(), cid.team->Id()};
+    ChatGroups::guildOf = [](const Player& player) -> uint64_t {
+        return player.team->Id() == ids[2] ? 2 : 1;
+    };
+    ChatGroups::guildMembers = [](GameServer&, uint64_t guildId) {
+        return guildId == 2 ? Members{ids[2]} : Members{ids[0], ids[1]};
     };
     ChatGroups::areUnited = [](GameServer&, uint64_t, uint64_t other) { return other == 2; };
-    ChatGroups::family = [&](Player&) { return ChatGroups::Members{ann.team->Id(), cid.team->Id()}; };
+    ChatGroups::family = [](Player&) { return Members{ids[0], ids[2]}; };
 
     const Readers<GuildChat::Result> guild(all);
     ann.ask(saying<GuildChat>("To arms"));
@@ -171,8 +171,9 @@ TEST_F(ServerChat, ReachesGuildsUnionsAndFamilies) {
 // Each time all unions are looked through, and a packet has room for thousands.
 TEST_F(ServerChat, LooksForEachUnitedGuildOnce) {
     ChatGroups::guildOf = [](const Player&) { return uint64_t{1}; };
-    int asked = 0;
-    ChatGroups::areUnited = [&](GameServer&, uint64_t, uint64_t) { return ++asked > 0; };
+    static int asked;
+    asked = 0;
+    ChatGroups::areUnited = [](GameServer&, uint64_t, uint64_t) { return ++asked > 0; };
     auto toUnion = saying<GuildUnionChat>("Together");
     toUnion.guildIds = std::vector<uint64_t>(5000, 2);
     EXPECT_EQ(ann.refused(toUnion), "");
