@@ -4,10 +4,12 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <chrono>
 #include <functional>
-#include <set>
+#include <limits>
+#include <optional>
 #include <system_error>
 
 #include "core/generic/Exception.h"
@@ -215,29 +217,60 @@ void Database::describeTablesTo(Database& damaged) {
 }
 
 // What it no longer knows can't be read either.
-sqlite3_stmt* Database::prepareDamaged(std::string_view sql) {
+template <class... Values>
+sqlite3_stmt* Database::prepareDamaged(std::string_view sql, const Values&... values) {
     try {
-        return prepare(sql);
+        return prepare(sql, values...);
     } catch (const Exception& e) {
         throw FormatException(e.what());
     }
+}
+
+// Not only what lies before the first and behind the last place that cannot be read.
+std::set<int64_t> Database::readableRows(const std::string& table) {
+    using Ids = std::numeric_limits<int64_t>;
+    std::set<int64_t> rows;
+    // Reads on from an id, up or down. Gives where that has stopped at what cannot be read; none at the end.
+    const auto read = [&](bool isUp, int64_t at) -> std::optional<int64_t> {
+        const char* const order = isUp ? ">= ? ORDER BY rowid" : "<= ? ORDER BY rowid DESC";
+        try {
+            auto* const each =
+                prepareDamaged(format("SELECT rowid FROM {0} WHERE rowid {1}", table, order), at);
+            while (step(each)) {
+                const auto row = column<int64_t>(each, 0);
+                rows.insert(row);
+                at = isUp ? std::max(at, row) : std::min(at, row); // damaged ids may be in another order
+            }
+            return {};
+        } catch (const FormatException&) {
+            return at;
+        }
+    };
+    for (const bool isUp : {true, false}) {
+        int64_t at = isUp ? Ids::min() : Ids::max();
+        // Leaps over what cannot be read, further each time, and looks back from there.
+        for (uint64_t leap = 1; const auto stop = read(isUp, at); leap *= 2) {
+            if (*stop != at) leap = 1;
+            const bool isBeyond =
+                isUp ? __builtin_add_overflow(*stop, leap, &at) : __builtin_sub_overflow(*stop, leap, &at);
+            if (isBeyond || leap == 0) break;
+            read(!isUp, at);
+        }
+    }
+    // When both ends are lost, an index may have what lies between: SQLite reads it if no order is asked for.
+    ignoringDamage([&] {
+        auto* const each = prepareDamaged(format("SELECT rowid FROM {0}", table));
+        while (step(each)) rows.insert(column<int64_t>(each, 0));
+    });
+    return rows;
 }
 
 void Database::takeFrom(const std::filesystem::path& file) {
     Database damaged(file, {exclusively, alsoCut});
     describeTablesTo(damaged);
     for (const auto& [table] : select<std::string>("SELECT name FROM sqlite_master WHERE type = 'table'")) {
-        // Up to what cannot be read, from both ends. What lies between two such places is only in an index,
-        // which SQLite reads where no order is asked for.
-        std::set<int64_t> rows;
-        for (const char* const order : {" ORDER BY rowid", " ORDER BY rowid DESC", ""}) {
-            ignoringDamage([&] {
-                auto* const each = damaged.prepareDamaged(format("SELECT rowid FROM {0}{1}", table, order));
-                while (damaged.step(each)) rows.insert(column<int64_t>(each, 0));
-            });
-        }
         const std::string query = format("SELECT * FROM {0} WHERE rowid = ?", table);
-        for (const int64_t row : rows)
+        for (const int64_t row : damaged.readableRows(table))
             ignoringDamage([&] { take(damaged, table, damaged.prepare(query, row)); });
     }
 }

@@ -5,6 +5,7 @@
 #include <future>
 #include <map>
 #include <memory>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -75,7 +76,9 @@ private:
     void begin();
     void check(int result);
     void describeTablesTo(Database& damaged);
-    sqlite3_stmt* prepareDamaged(std::string_view sql);
+    template <class... Values>
+    sqlite3_stmt* prepareDamaged(std::string_view sql, const Values&... values);
+    std::set<int64_t> readableRows(const std::string& table); // by their ids
     void take(Database& damaged, const std::string& table, sqlite3_stmt* rows);
     static void copy(sqlite3* from, const std::filesystem::path& file, const std::stop_token& isClosed);
 

@@ -348,9 +348,10 @@ TEST_F(AccountsTest, DamagedPagesTakeAFewGuildsAlong) {
         }
     }
     constexpr std::size_t page = 4096;
+    const std::size_t index = rootOf("sqlite_autoindex_states_1");
     std::string file = folder.read("accounts.db");
-    for (const char* const lost : {"Owls1010", "Owls1050"}) // and not all that lies between them
-        file.replace(file.find(lost) / page * page, page, page, '\xff');
+    for (const std::size_t lost : {file.find("Owls1010"), file.find("Owls1050"), index})
+        file.replace(lost / page * page, page, page, '\xff'); // and not all that lies between them
     folder.write("accounts.db", file);
     const LogCapture log;
     for (int start = 0; start < 2; ++start) {
