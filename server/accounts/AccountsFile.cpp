@@ -102,12 +102,10 @@ void needNoCopies(const fs::path& file, const std::string& reason) {
                file.string(), reason, copies.string(), (file.parent_path() / "restore.db").string()));
 }
 
-// Finds lost pages with many characters or accounts before anybody comes: their players would begin anew
-// while the operators look for a copy. The indexes may still have them all. The start also counts the
-// characters by an index, and would end there.
-void walk(Database& accounts) {
-    for (const char* const table : {"characters NOT INDEXED", "accounts NOT INDEXED", "characters"})
-        accounts.select<uint64_t>(format("SELECT count(*) FROM {0}", table));
+// Finds damage before anybody comes. Whom an index has lost would begin anew, or miss his letters, and nobody
+// would be told.
+void needWhole(Database& accounts) {
+    if (!accounts.isWhole()) throw FormatException("it is damaged");
 }
 
 } // namespace
@@ -118,8 +116,8 @@ void Accounts::open() {
         try {
             takeBackup(folder_);
             openFile();
+            needWhole(*database_);
             readShared();
-            walk(*database_);
         } catch (const FormatException& e) {
             mend(e.what(), true);
             readShared();

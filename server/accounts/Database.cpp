@@ -194,7 +194,7 @@ void Database::copy(sqlite3* from, const std::filesystem::path& file, const std:
 
 bool Database::isWhole() {
     try {
-        return select<std::string>("PRAGMA quick_check(1)") == std::vector{std::tuple(std::string("ok"))};
+        return select<std::string>("PRAGMA integrity_check(1)") == std::vector{std::tuple(std::string("ok"))};
     } catch (const FormatException&) {
         return false;
     }

@@ -321,6 +321,22 @@ TEST_F(AccountsTest, TheirIndexMendsAccountsOfALostPage) {
     }
 }
 
+// A sector without its data looks like a page that has fewer.
+TEST_F(AccountsTest, WhomAnIndexHasLostDoesNotBeginAnew) {
+    const SampleData data;
+    {
+        Accounts accounts(folder.path);
+        accounts.guest("phone", 7)->teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
+        accounts.save();
+    }
+    const std::size_t root = rootOf("guests");
+    const std::string_view empty("\x0a\0\0\0\0\x10\0\0", 8);
+    folder.write("accounts.db", folder.read("accounts.db").replace(root, empty.size(), empty));
+    const LogCapture log;
+    EXPECT_EQ(Accounts(folder.path).guest("phone", 7)->teams.size(), 1u);
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("set aside")));
+}
+
 // The power fails when the damaged file is set aside, and the mended one is not in its place yet.
 TEST_F(AccountsTest, NobodyBeginsAnewWhenTheirMendingIsCutShort) {
     const SampleData data;
