@@ -10,7 +10,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char *fileName = "accounts.db", *mendedName = "mended.db";
+constexpr const char *fileName = "accounts.db", *mendedName = "mended.db", *readableName = "readable.db";
 
 // What has to be found has a column. All else is in the rows: see Row.h.
 constexpr const char* tables[] = {
@@ -69,6 +69,40 @@ fs::path freeName(const fs::path& file, const char* ending) {
     return name();
 }
 
+// Makes accounts of all that can be read of a damaged file. The caller commits them.
+void gather(Database& accounts, const fs::path& damaged) {
+    makeTables(accounts);
+    accounts.commit();
+    accounts.takeFrom(damaged);
+    // Read in this order SQLite uses only the index, which has all of these columns. That saves accounts
+    // from damaged pages of the table, each of which holds a hundred.
+    accounts.takeFrom(damaged, "accounts",
+                      "SELECT id, device, number, 0 FROM accounts ORDER BY device, number");
+}
+
+bool isWhole(const fs::path& file) {
+    try {
+        return Database(file).isWhole();
+    } catch (const FormatException&) {
+        return false;
+    }
+}
+
+// Damaged accounts, which are mostly why a copy takes their place, still know most of what was paid.
+void takePurchases(const fs::path& backup, const fs::path& from) {
+    if (isWhole(from)) return Copies::takePurchases(backup, from);
+    const fs::path readable = from.parent_path() / readableName;
+    removeFile(readable);
+    {
+        Database accounts(readable);
+        gather(accounts, from);
+        accounts.commit();
+    }
+    Copies::takePurchases(backup, readable);
+    Logger::Warning(format("What players have paid for since {0} was made is in it as far as {1} can be read",
+                           backup.filename().string(), from.filename().string()));
+}
+
 // If operators have put a "restore.db" beside the accounts, it takes their place: see docs/operating.md.
 void takeBackup(const fs::path& folder) {
     const fs::path backup = folder / "restore.db", file = folder / fileName;
@@ -80,11 +114,12 @@ void takeBackup(const fs::path& folder) {
     }
     Copies::needReadable(backup);
     try {
-        if (!isNew) Copies::takePurchases(backup, file);
+        if (!isNew) takePurchases(backup, file);
     } catch (const std::exception& e) {
         Logger::Error(format("What players have paid for since {0} was made is not in it: {1}",
                              backup.filename().string(), e.what()));
     }
+    removeFile(folder / readableName);
     const fs::path aside = freeName(file, ".replaced");
     renameFile(file, aside);
     fs::rename(backup, file);
@@ -157,13 +192,7 @@ void Accounts::mend(const std::string& reason, bool opens) {
     removeFile(mended);
     {
         Database database(mended);
-        makeTables(database);
-        database.commit();
-        database.takeFrom(file);
-        // Read in this order SQLite uses only the index, which has all of these columns. That saves accounts
-        // from damaged pages of the table, each of which holds a hundred.
-        database.takeFrom(file, "accounts",
-                          "SELECT id, device, number, 0 FROM accounts ORDER BY device, number");
+        gather(database, file);
         // Nobody comes to a character whose account is lost.
         const auto [count] =
             database

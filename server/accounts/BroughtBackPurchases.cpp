@@ -3,6 +3,7 @@
 
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "engine/loop/FrameLoop.h"
 #include "server/accounts/BroughtBack.h"
 #include "server/accounts/SavedStates.h"
 #include "server/subjects/store/PlatformPurchases.h"
@@ -54,12 +55,17 @@ void BroughtBack::allPurchases(Database& copy) {
         " JOIN main.accounts one ON one.id = other.id AND " +
             isSameAccount(SavedStates::formerly) + " WHERE character = 0 AND subject = ?",
         subject);
-    for (const auto& [account] : buyers) {
+    const auto bringBack = [&](uint64_t account) {
         const SavedStates saved{copy, account, 0};
         auto now = saved.read<PlatformPurchases>(SavedStates::formerly, subject);
         const auto then = saved.read<PlatformPurchases>(SavedStates::present, subject);
         makeReady(now, then, [](const auto&) { return true; });
         saved.write(subject, now);
+    };
+    for (const auto& [buyer] : buyers) {
+        const std::string what =
+            format("What account {0} has paid for since the copy was made is not in it", buyer);
+        FrameLoop::guarded(what.c_str(), [&, account = buyer] { bringBack(account); }); // it may be damaged
     }
 }
 

@@ -693,6 +693,37 @@ TEST_F(CopiesTest, TakeNobodyWhatHeHasPaidForWithAnotherKey) {
     EXPECT_EQ(ann.ask(bought).result, BuyItemResultType::Ok);
 }
 
+// Damaged accounts are mostly why a copy takes their place.
+TEST_F(CopiesTest, TakeNobodyWhatDamagedAccountsKnowThatHeHasPaidFor) {
+    play(1, 1);
+    copy("early.db");
+    NetMsg::BuyItemConfirm bought;
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 1, 'A'), bob(game, "Bob", "Crusader", 1, 'B');
+        bought = buy(ann, "Crystals60");
+        buy(bob, "Crystals60");
+    }
+    std::size_t page = 0;
+    {
+        Database accounts(folder.path / "accounts.db");
+        const char* const query = "SELECT rootpage FROM sqlite_master WHERE name = 'accounts'";
+        std::tie(page) = accounts.select<std::size_t>(query).at(0);
+        accounts.run(
+            "UPDATE states SET row = x'00' WHERE subject = 'platformpurchases' AND account ="
+            " (SELECT account FROM characters WHERE name = 'Bob')");
+        accounts.commit();
+    }
+    std::string damaged = folder.read("accounts.db");
+    folder.write("accounts.db", damaged.replace((page - 1) * 4096, 13, "What is this?"));
+    fs::rename(folder.path / "early.db", folder.path / "restore.db");
+    const LogCapture log;
+    TestGame game(folder.path);
+    TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
+    EXPECT_EQ(ann.refused(bought), "");
+    EXPECT_FALSE(fs::exists(folder.path / "readable.db"));
+}
+
 // The operator has taken a wrong copy, and puts the accounts back that were set aside.
 TEST_F(CopiesTest, BringNothingTwiceThatHeHasPaidForOnce) {
     play(1, 1);
