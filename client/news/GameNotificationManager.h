@@ -16,7 +16,7 @@ public:
 
     Event<const Items&> OnListUpdated; // what is shown now, the highest priority first
     void FireListUpdated();
-    void RefreshPet(); // a pet has begun a search
+    void RefreshPet(); // a pet has begun a search, or has been taken back from one
     const PetSearching& petSearching() const { return petSearching_; }
 
     Routine DoInit(TaskToken) override;

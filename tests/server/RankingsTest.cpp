@@ -11,6 +11,7 @@
 #include "messages/login/Ping.h"
 #include "messages/login/Teams.h"
 #include "messages/tickets/SystemBuffNotify.h"
+#include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
@@ -184,6 +185,15 @@ TEST(Titles, StrengthenWhoeverIsAheadOfOthers) {
     ASSERT_EQ(news.all.size(), 3u);
     EXPECT_FALSE(news.all[2].add);
     EXPECT_NEAR(hero.unit()->getMaxHp(), hp, 1);
+
+    other->team.level = 3;
+    TestHero::wait(61);
+    ASSERT_EQ(news.all.size(), 4u);
+    hero.ask(WarpToField());
+    other->team.level = 9;
+    TestHero::wait(61);
+    ASSERT_EQ(news.all.size(), 5u) << "also on his way to another field";
+    EXPECT_FALSE(news.all[4].add);
 }
 
 // Whatever the report says: he is the one who sends it.

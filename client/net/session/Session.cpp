@@ -14,6 +14,7 @@
 #include "client/net/session/FamilyMessages.h"
 #include "client/net/session/FriendMessages.h"
 #include "client/net/session/SessionMessages.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/net/stores/FriendList.h"
@@ -220,7 +221,10 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     userPurchaseInfo = std::move(newUserPurchaseInfo);
     systemBuffStore_ = std::make_shared<SystemBuffStore>();
     socialGroup = nullptr; // the server tells of it to who has asked since he signed in
+    const bool showsOwnSlots = comesBack && ShortcutSlotDataMgr::source() == shortcutSlotSource_;
     shortcutSlotSource_ = std::make_shared<ShortcutSlotDataSource_TeamInfo>(teamInfo);
+    if (showsOwnSlots)
+        ShortcutSlotDataMgr::init(shortcutSlotSource_); // he can change them before he is there
     pauseUpdateTempInventory_ = false;
     KickFromServer = false; // whoever it was: the player is back
 

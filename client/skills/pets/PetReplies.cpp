@@ -124,17 +124,22 @@ void petNamed(TeamInfo& mine, const ChangePetName& asked, const ChangePetName::R
 
 // --- Searches ---
 
+void refreshNews() {
+    if (GameNotificationManager::Instance) GameNotificationManager::Instance->RefreshPet();
+}
+
 void petsSent(TeamInfo& mine, const SendSearchPet&, const SendSearchPet::Result& reply) {
     for (const auto& each : reply.searchEndTimes) {
         if (const auto pet = each ? mine.findPet(each->petId) : nullptr)
             pet->searchEndTime = each->searchEndTime;
     }
-    if (GameNotificationManager::Instance) GameNotificationManager::Instance->RefreshPet();
+    refreshNews();
     NotifierManager::Notify(NotifyType::Collection);
 }
 void petIsBack(TeamInfo& mine, const RecvSearchPet& asked, const RecvSearchPet::Result& reply) {
     if (const auto pet = mine.findPet(asked.petId)) {
         pet->stopSearching();
+        refreshNews(); // of the next one
         CollectionNotifierCache::OnAdded(*pet, mine);
     }
     Session::instance()->applyReward(reply.reward.get());

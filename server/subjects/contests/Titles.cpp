@@ -86,7 +86,7 @@ void honour(GameServer& server) {
     if (isFirst || server.players.empty() || !server.accounts.isOpen()) return;
     for (const auto& [type, title] : titles) all.leaders[type] = leadersOf(server, type);
     for (const auto& [id, player] : server.players) {
-        if (player->battle) tellChanges(*player, before, all);
+        if (player->team) tellChanges(*player, before, all);
     }
 }
 const Chore ceremony(honour);

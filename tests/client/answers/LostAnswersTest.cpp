@@ -37,6 +37,7 @@
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/net/login/LoginModule.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/events/EventGameManager.h"
 #include "client/skills/pets/PetLevelUpWidget.h"
@@ -573,6 +574,18 @@ TEST_F(LostAnswers, AreNothingToWhoHasLoggedOut) {
     tap(exit.Btn_Logout);
     ASSERT_TRUE(client.isAt(SceneType::LoginScene));
     EXPECT_FALSE(CustomRaycaster::takeUnansweredPress());
+}
+
+// He sees the buttons again before he is in the field. The server would know other skills than he has there.
+TEST_F(LostAnswers, DoNotSpoilWhatHeChangesOnHisWayBack) {
+    for (TeamInfo* const each : both()) each->team.level = 30;
+    client.game.server.wire.hangUp();
+    ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !Scenes::find<ReconnectWindow>(true); }));
+    ASSERT_FALSE(CurrentBattle::hero());
+    ShortcutSlotDataMgr::ChangeSkillPreset({});
+    ASSERT_TRUE(client.soon([this] { return there().team->skillPresetIndex() == 1; }) && plays());
+    EXPECT_EQ(mine().skillPresetIndex(), 1);
 }
 
 // His collections would stay incomplete without a word: until he is back, the server refuses each thing.

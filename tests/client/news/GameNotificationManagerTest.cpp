@@ -1,11 +1,15 @@
 #include "client/news/GameNotificationManager.h"
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/net/NetMsgExtension.h"
 #include "data/field/FieldData.h"
 #include "engine/objects/Scenes.h"
+#include "messages/pets/PetSearches.h"
 #include "records/team/pets/PetSchema.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/client/PlayedCompanions.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -42,6 +46,29 @@ TEST(GameNotificationManager, TellsOnceThatAPetIsBack) {
     EXPECT_TRUE(manager.petSearching().GetState() == NotificationState::Waiting);
     manager.FireListUpdated();
     EXPECT_EQ(listed, 0u);
+}
+
+class PetNews : public PlayedCompanions {};
+
+// The player is quicker than the news, which come every ten seconds.
+TEST_F(PetNews, WhoTakesBackAPetAtOnceIsToldOfTheNextOne) {
+    client.canvas()->need<Canvas>().start(ModuleManager::AddModule<GameNotificationManager>());
+    for (const uint32_t id : {21, 22}) {
+        bringPet("Fox", id);
+        for (TeamInfo* const each : bothSides(player))
+            each->findPet(id)->searchEndTime = TimeUtil::GetCurrentUSec() + (id - 20) * 60;
+    }
+    GameNotificationManager& manager = *GameNotificationManager::Instance;
+    manager.OnBattleStageInit({});
+    client.frames(2);
+    skipSeconds(61);
+    NetMsg::RecvSearchPet back;
+    back.petId = 21;
+    NetMsgExtension::Request(back);
+    client.wait(11);
+    EXPECT_EQ(manager.petSearching().searchingPet(), player.team->findPet(22).get());
+    skipSeconds(60);
+    EXPECT_TRUE(client.until([] { return toast() == "A pet is back from its search."; }, 11));
 }
 
 } // namespace
