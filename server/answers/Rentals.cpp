@@ -18,9 +18,17 @@ namespace {
 
 using namespace NetMsg;
 
-// The server's clock decides what is over, whatever the client has found.
-void tempItemExpired(Player& player, const TempItemExpired&, TempItemExpired::Result&) {
-    player.team->expiredTempInventory(player.team->tempInventory.getExpiredAll());
+// The server's clock decides what is over. But the client's may be a little ahead, and what that has dropped
+// goes here, too: else later finds would join a stack that the player does not see, and end with it.
+void tempItemExpired(Player& player, const TempItemExpired& report, TempItemExpired::Result&) {
+    constexpr uint32_t clockError = 60;
+    TeamInfo& team = *player.team;
+    team.expiredTempInventory(team.tempInventory.getExpiredAll());
+    for (const uint64_t id : *report.itemId) {
+        const auto dropped = team.tempInventory.findItem(id);
+        if (dropped && dropped->ExpirationTime() <= TimeUtil::GetCurrentUSec() + clockError)
+            team.expiredTempInventory({id});
+    }
 }
 const Answers waiting(tempItemExpired);
 

@@ -133,11 +133,14 @@ TEST_F(Belongings, WhatNobodyTakesOutOfTheTemporaryBagGoes) {
     TempInventory& bag = hero.theirs().tempInventory;
     for (const uint64_t id : {700, 701}) bag.addItem(makeItem("FineSword_C", id));
     bag.findItem(700)->expiredTick = TimeUtil::GetCurrentUSec() - 1;
+    const int32_t fires = itemNumber("Campfire");
+    bag.addMaterial(fires, 1)->expiredTick = TimeUtil::GetCurrentUSec() + 3; // the client's clock is ahead
     TempItemExpired report;
-    report.itemId = {700, 701}; // the other one has time
+    report.itemId = {700, 701, static_cast<uint64_t>(fires)}; // the second one has time
     hero.ask(report);
     EXPECT_FALSE(bag.findItem(700));
     EXPECT_TRUE(bag.findItem(701));
+    EXPECT_FALSE(bag.findMaterial(fires)) << "or what is found next would join it, and go with it";
 }
 
 TEST_F(Belongings, ACampfireWarmsForAWhile) {

@@ -3,6 +3,7 @@
 #include "client/hud/MainMenuWindow.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/ui/windows/Window.h"
+#include "server/GameServer.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
@@ -48,6 +49,21 @@ TEST_F(TempInventoryTest, TakesWhatThereIsRoomFor) {
     EXPECT_EQ(mine().tempInventory.Count(), 1);
     click(panel->Btn_MoveAll);
     EXPECT_EQ(toast(), "Your bag has no room for it.");
+    EXPECT_TRUE(agrees());
+}
+
+// On a slow line its time is over before the answer is there.
+TEST_F(TempInventoryTest, WhatIsTakenInTheLastSecondComes) {
+    for (TeamInfo* each : bothSides(player)) {
+        each->tempInventory.addItem(makeItem("WornSword_C", 901));
+        each->tempInventory.findItem(901)->expiredTick = TimeUtil::GetCurrentUSec() + 2;
+    }
+    auto* const panel = WindowManager::open<CharacterWindow>()->tempInventoryWidget.get();
+    panel->Show(true);
+    game.server.wire.lag = 150; // frames
+    click(panel->Btn_MoveAll);
+    client.wait(6);
+    EXPECT_TRUE(player.theirs().inventory.findItem(901));
     EXPECT_TRUE(agrees());
 }
 
