@@ -79,6 +79,10 @@ TEST_F(MonsterDescToolTest, FindsNames) {
         EXPECT_EQ(MonsterDescTool::BuildCastleBattleTowerName(wrong),
                   "TowerIdMustStartsWith(tower_) " + wrong);
     }
+    for (const auto& [type, name] : {std::pair(AllBase, "All basic abilities"),
+                                     {ResistanceAll, "All resistances"},
+                                     {ClassMainBase, "Strength"}})
+        EXPECT_EQ(MonsterDescTool::BuildAbilityTypeName(RaceType("Crusader"), type), name);
     LocalStringMgr::onMissing = nullptr;
     EXPECT_EQ(MonsterDescTool::BuildName("boss.Nobody"), "characternames@boss.nobody");
     EXPECT_TRUE(MonsterDescTool::BuildStateName(MonsterStateType{}, true).absent());
