@@ -3,8 +3,11 @@
 #include <memory>
 
 #include "core/generic/ArrayByEnum.h"
+#include "core/generic/Exception.h"
+#include "core/log/Logger.h"
 #include "data/abilities/AbilityDefinitionByRaceTypeTable.h"
 #include "data/abilities/AbilityDefinitionStaticTable.h"
+#include "data/csv/CSVLineReader.h"
 #include "data/framework/Data.h"
 
 namespace game {
@@ -39,6 +42,15 @@ const IAbilityDefinition& AbilityDefinition::GetDefinition(MonsterAbilityType ty
     if (const auto* const row = findRow<AbilityDefinitionStaticTable>(type)) return *row;
     if (const auto* const row = findRow<AbilityDefinitionByRaceTypeTable>(type)) return *row;
     return single(type);
+}
+
+MonsterAbilityType AbilityDefinition::parseDefined(CSVLineReader& reader) {
+    try {
+        return reader.ParseEnum(MonsterAbilityType::None);
+    } catch (const FormatException& e) {
+        Logger::Error(format("[{0}] {1}", reader.ResrcPosition(), e.what()));
+        return MonsterAbilityType::None;
+    }
 }
 
 } // namespace game

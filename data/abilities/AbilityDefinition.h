@@ -7,6 +7,7 @@
 
 namespace game {
 
+class CSVLineReader;
 class RaceType;
 
 // What an ability stands for where a buff, an item or a mastery names it: itself, several abilities, or
@@ -40,6 +41,8 @@ namespace AbilityDefinition {
 // From AbilityDefinitionStaticTable, else from AbilityDefinitionByRaceTypeTable. An ability that neither
 // defines stands for itself, a number that is no ability for None.
 const IAbilityDefinition& GetDefinition(MonsterAbilityType type);
+// Whose definition a row is. None if the cell names no ability: the table goes on without that row.
+MonsterAbilityType parseDefined(CSVLineReader& reader);
 
 } // namespace AbilityDefinition
 

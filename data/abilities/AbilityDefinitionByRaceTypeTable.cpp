@@ -19,7 +19,7 @@ const std::vector<MonsterAbilityType>& AbilityDefinitionByRaceTypeData::GetAppli
 }
 
 bool AbilityDefinitionByRaceTypeData::Set(CSVLineReader& reader) {
-    Id = reader.ParseEnum(MonsterAbilityType::None);
+    Id = AbilityDefinition::parseDefined(reader);
     if (Id == MonsterAbilityType::None) return false;
     displayKey = reader.ParseString();
     while (true) {

@@ -6,10 +6,10 @@
 namespace game {
 
 bool AbilityDefinitionStaticData::Set(CSVLineReader& reader) {
-    const auto parseAbility = [&] { return reader.ParseEnum(MonsterAbilityType::None); };
-    Id = parseAbility();
+    Id = AbilityDefinition::parseDefined(reader);
     if (Id == MonsterAbilityType::None) return false;
     displayKey = reader.ParseString();
+    const auto parseAbility = [&] { return reader.ParseEnum(MonsterAbilityType::None); };
     for (auto type = parseAbility(); type != MonsterAbilityType::None; type = parseAbility()) {
         appliedAbilities.push_back(type);
     }

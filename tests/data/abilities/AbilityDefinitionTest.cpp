@@ -30,12 +30,14 @@ TEST(AbilityDefinition, SaysWhatAnAbilityStandsForInARace) {
         registry,
         "Id,key\n"
         "AllBase,allbase,Strength,intelligence,Stamina,,Agility\n"
+        "AllBasics,no ability,MaxHp\n"
         "ResistanceAll,,FireResist\n"
         ",nothing,MaxHp\n");
     load<Data::CsvLoader, AbilityDefinitionByRaceTypeTable>(
         registry,
         "Id,key\n"
         "AllBase,other,Saint,MaxHp\n"
+        "AllBasics,no ability,Saint,MaxHp\n"
         "ClassAttack,attack,Saint,MagicalAttack\n"
         "ClassMainBase,,Saint,Strength,Knight,Stamina,Saint,Intelligence\n");
 
