@@ -27,8 +27,9 @@ AUTHORED(CompetitionCreateWidget_Global, WidgetBase, guildSearchWidget, inputRoo
 void CompetitionGuildSearchWidget_Global::onCreate() {
     onClick(btnGuildSearch, [this] { OnGuildSearch(); });
     onClick(btnCancel, [this] {
-        if (canceled_) canceled_();
+        const auto canceled = canceled_;
         Close();
+        if (canceled) canceled();
     });
     onClick(btnInvite, [this] {
         const auto chosen = callback_;
@@ -95,7 +96,7 @@ void CompetitionCreateWidget_Global::onCreate() {
     for (const std::size_t index : {0, 1}) {
         onClick(index == 0 ? btnGuild : btnGuild2, [this, index] {
             guildSearchWidget->Set([this, index](const auto& guild) { SelectGuild(index, guild); },
-                                   [this] { ClearData(); });
+                                   [this] { Close(); });
         });
     }
 }

@@ -678,7 +678,11 @@ TEST_F(Matches, OfGuildsAreOpenedByThoseWhoRunTheGame) {
     play.client.click(panel.btnGuild2);
     play.client.frames(2);
     play.client.click(panel.guildSearchWidget->btnCancel);
-    EXPECT_EQ(panel.tmpGuildName->text, "") << "he begins anew";
+    play.client.frames(2);
+    EXPECT_FALSE(panel.isActive()) << "he begins anew";
+    play.client.click(list().btnRoomCreate);
+    play.client.frames(2);
+    EXPECT_EQ(panel.tmpGuildName->text, "");
     pick(panel.btnGuild, "Wanderers");
     pick(panel.btnGuild2, "Night Watch");
     play.client.click(panel.btnCreate);
