@@ -96,6 +96,7 @@ bool CharacterWindow::Close() {
 
 void CharacterWindow::DoInvalidate() {
     if (!Session::getTeamInfo()) return;
+    DragHandler::SetDragMode(true); // the way into another field has ended it
     showPanels();
     inventory->DoInvalidate();
     if (ItemDetailWindow* const open = openDetails()) open->DoInvalidate();

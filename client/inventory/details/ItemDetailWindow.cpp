@@ -49,10 +49,9 @@ bool ItemDetailWindow::IsTooltip() const {
 
 // --- Shown and hidden ---
 
-// Lights up the quick slots into which the thing can be put; with null none.
+// The next tap on a quick slot puts the thing there, if it can be; with null none.
 static void pickForQuickSlots(const ItemData* data) {
     DragHandler::SetPickedDragging(data && data->isShortcutAble() ? data->GetIdNum() : 0);
-    ShortcutSlotDataMgr::refreshSlotUI();
 }
 
 void ItemDetailWindow::Show(bool show) {
@@ -65,6 +64,7 @@ void ItemDetailWindow::Show(bool show) {
     setActive(identifyEff, false);
     if (data_) offerTutorials();
     pickForQuickSlots(data_);
+    ShortcutSlotDataMgr::refreshSlotUI();
     showingInstance = data_ ? this : nullptr;
     WidgetWindow::Show(data_ != nullptr);
     auto* const facts = data_ ? object()->getInTree<ScrollView>() : nullptr;
@@ -115,6 +115,7 @@ void ItemDetailWindow::offerTutorials() {
 
 void ItemDetailWindow::DoInvalidate() {
     if (!data_) return;
+    if (DragHandler::pickedData() == 0) pickForQuickSlots(data_); // another field has dropped it
     icon->clickable = false;
     tmp_type->setText(ItemDescTool::BuildType(data_->id));
     if (item_) {

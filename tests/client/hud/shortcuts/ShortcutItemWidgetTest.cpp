@@ -107,6 +107,22 @@ TEST_F(ShortcutItemWidgetTest, TapsArrangeTheSlots) {
     EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot4));
 }
 
+// His way may lead him there while he looks into his bag. Taps would drink what is in the slots.
+TEST_F(ShortcutItemWidgetTest, TapsArrangeTheSlotsAlsoInTheNextField) {
+    auto& bag = *WindowManager::open<CharacterWindow>();
+    bag.showMaterialDetail(play.player.team->inventory.findMaterial(itemNumber("SmallManaPotion")));
+    play.travel("Village");
+    play.client.frames(10);
+    EXPECT_TRUE(button(3).plus->active());
+    play.client.click(&button(3));
+    EXPECT_TRUE(Slots::getDataUnit(Slot::QuickSlot3));
+    bag.Close(); // only what tells of the potion
+    play.client.frames(10);
+    EXPECT_TRUE(button(0).minus->active());
+    play.client.click(&button(0));
+    EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot0));
+}
+
 // Also of whoever is attacked while he looks into his bag, where taps arrange the slots.
 TEST_F(ShortcutItemWidgetTest, KeysUseWhatIsInThem) {
     play.player.team->options.useHpPotionRate = 0; // he does not drink by himself
