@@ -37,7 +37,8 @@ void SummonWindow::OnClick() {
     Close();
 }
 bool SummonWindow::Close() {
-    return !playing_ && WidgetWindow::Close();
+    const bool isStaged = playing_ && summonEff_; // the stage goes with its scene, the window may stay
+    return !isStaged && WidgetWindow::Close();
 }
 
 // Hiding the window also ends the presentation.

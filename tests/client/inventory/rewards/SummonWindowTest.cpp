@@ -35,6 +35,11 @@ TEST(SummonWindow, ClosesOnceAllHasBeenSeen) {
     EXPECT_TRUE(tap(1));
     window->Show(false);
     EXPECT_FALSE(Scenes::find<SummonEffect>());
+
+    WindowManager::open<SummonWindow>()->Set(fox);
+    EXPECT_TRUE(tap(1));
+    Scenes::find<SummonEffect>()->object()->destroyNow(); // as on the way to another field
+    EXPECT_FALSE(tap(1));
 }
 
 TEST(SummonWindow, BeginsAnewForTheNextCreature) {
