@@ -12,6 +12,11 @@ void internal::tellToWait() {
     if (!CustomRaycaster::IsLocked()) Toast::ShowMsg(hint("waitsforanswer"));
 }
 
+void internal::tellIfUnseen(const Asker& asker) {
+    const bool hasWaited = CustomRaycaster::IsLocked();
+    if (!hasWaited && !asker.isSeen()) Toast::ShowMsg(hint("answeredlate"));
+}
+
 internal::Waiting internal::waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who) {
     std::erase_if(all, [who](const auto& each) {
         const Waiting earlier = each.lock();

@@ -28,6 +28,9 @@ template <class Message>
 inline std::vector<std::weak_ptr<Ref<Component>>> waiting;
 Waiting waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who);
 void tellToWait();
+// Tells who has gone on without the answer that it is there: he would see nothing of it, and do the same
+// again.
+void tellIfUnseen(const Asker& asker);
 // False while the player is in line. Else `ask` runs once he is back, if `waiting` still waits by then.
 bool asksWhenBack(const Waiting& waiting, std::function<void()> ask);
 
@@ -76,6 +79,7 @@ void ask(Component* who, const Message& request, Then then, ErrorCallback refuse
     const auto answered = [token, then, failed, asker](const Result& reply) {
         internal::underWay<Message>.reset();
         WindowManager::Invalidate();
+        internal::tellIfUnseen(asker);
         if (asker.isThere() && !asker.hasTurnedAway()) return then(reply);
         failed({ReqError::Type::TimeOut});
         return Work();
