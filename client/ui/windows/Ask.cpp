@@ -3,8 +3,11 @@
 #include "client/net/LostLine.h"
 #include "client/net/session/Session.h"
 #include "client/ui/lock/CustomRaycaster.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/ui/Presses.h"
 
 namespace game {
 
@@ -12,9 +15,28 @@ void internal::tellToWait() {
     if (!CustomRaycaster::IsLocked()) Toast::ShowMsg(hint("waitsforanswer"));
 }
 
+static double lastLateAnswer = -1; // when it came
+
 void internal::tellIfUnseen(const Asker& asker) {
     const bool hasWaited = CustomRaycaster::IsLocked();
-    if (!hasWaited && !asker.isSeen()) Toast::ShowMsg(hint("answeredlate"));
+    if (hasWaited) return;
+    lastLateAnswer = now();
+    if (!asker.isSeen()) Toast::ShowMsg(hint("answeredlate"));
+}
+
+double internal::now() {
+    return FrameLoop::realTime();
+}
+
+// Whether the player presses again and again, and cannot have seen that the answer has come by now.
+static bool isTooSoonToSee(double answeredAt) {
+    constexpr double reaction = 0.5; // seconds
+    return Presses::areRead() && answeredAt == lastLateAnswer && internal::now() - answeredAt < reaction;
+}
+bool internal::isUnaware(double answeredAt) {
+    if (answeredAt <= MessageWindow::askedAt() && !isTooSoonToSee(answeredAt)) return false;
+    Toast::ShowMsg(hint("answeredlate"));
+    return true;
 }
 
 internal::Waiting internal::waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who) {

@@ -31,20 +31,29 @@ void tellToWait();
 // Tells who has gone on without the answer that it is there: he would see nothing of it, and do the same
 // again.
 void tellIfUnseen(const Asker& asker);
+
+// When the last answer to a request of that class came.
+template <class Message>
+inline double answeredAt = 0; // FrameLoop::realTime
+double now();
+// Whether the player has pressed something just now without knowing of that answer: it has come since the
+// question that he answers, or it was late, and he taps again and again. He reads so.
+bool isUnaware(double answeredAt);
+
 // False while the player is in line. Else `ask` runs once he is back, if `waiting` still waits by then.
 bool asksWhenBack(const Waiting& waiting, std::function<void()> ask);
 
 } // namespace internal
 
-// Whether `ask` would not send a request of that class, as an earlier one has no answer yet. The player reads
-// so. For who closes his window with the request, as if it was done:
+// Whether `ask` would not send a request of that class, as an earlier one has no answer yet, or has got it
+// without the player's knowing. He reads so. For who closes his window with the request, as if it was done:
 //
 //     if (mustWait<CompetitionCreate>()) return;
 //     ask(this, request);
 //     Close();
 template <class Message>
 bool mustWait() {
-    if (internal::underWay<Message>.expired()) return false;
+    if (internal::underWay<Message>.expired()) return internal::isUnaware(internal::answeredAt<Message>);
     internal::tellToWait();
     return true;
 }
@@ -78,6 +87,7 @@ void ask(Component* who, const Message& request, Then then, ErrorCallback refuse
     };
     const auto answered = [token, then, failed, asker](const Result& reply) {
         internal::underWay<Message>.reset();
+        internal::answeredAt<Message> = internal::now();
         WindowManager::Invalidate();
         internal::tellIfUnseen(asker);
         if (asker.isThere() && !asker.hasTurnedAway()) return then(reply);
