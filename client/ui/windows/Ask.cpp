@@ -15,26 +15,23 @@ void internal::tellToWait() {
     if (!CustomRaycaster::IsLocked()) Toast::ShowMsg(hint("waitsforanswer"));
 }
 
-static double lastLateAnswer = -1; // when it came
-
-void internal::tellIfUnseen(const Asker& asker) {
-    const bool hasWaited = CustomRaycaster::IsLocked();
-    if (hasWaited) return;
-    lastLateAnswer = now();
-    if (!asker.isSeen()) Toast::ShowMsg(hint("answeredlate"));
-}
-
 double internal::now() {
     return FrameLoop::realTime();
 }
 
-// Whether the player presses again and again, and cannot have seen that the answer has come by now.
-static bool isTooSoonToSee(double answeredAt) {
-    constexpr double reaction = 0.5; // seconds
-    return Presses::areRead() && answeredAt == lastLateAnswer && internal::now() - answeredAt < reaction;
+bool internal::isLate(const Asker& asker) {
+    const bool hasWaited = CustomRaycaster::IsLocked();
+    if (!hasWaited && !asker.isSeen()) Toast::ShowMsg(hint("answeredlate"));
+    return !hasWaited;
 }
-bool internal::isUnaware(double answeredAt) {
-    if (answeredAt <= MessageWindow::askedAt() && !isTooSoonToSee(answeredAt)) return false;
+
+// He presses again and again, and cannot have seen it yet.
+static bool isTooSoonToSee(double lateAnswerAt) {
+    constexpr double reaction = 0.5; // seconds
+    return Presses::areRead() && internal::now() - lateAnswerAt < reaction;
+}
+bool internal::isUnaware(double lateAnswerAt) {
+    if (lateAnswerAt <= MessageWindow::askedAt() && !isTooSoonToSee(lateAnswerAt)) return false;
     Toast::ShowMsg(hint("answeredlate"));
     return true;
 }

@@ -28,17 +28,17 @@ template <class Message>
 inline std::vector<std::weak_ptr<Ref<Component>>> waiting;
 Waiting waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who);
 void tellToWait();
-// Tells who has gone on without the answer that it is there: he would see nothing of it, and do the same
-// again.
-void tellIfUnseen(const Asker& asker);
 
-// When the last answer to a request of that class came.
+// When the last answer came without which the player had gone on (FrameLoop::realTime).
 template <class Message>
-inline double answeredAt = 0; // FrameLoop::realTime
+inline double lateAnswerAt = -1;
 double now();
-// Whether the player has pressed something just now without knowing of that answer: it has come since the
-// question that he answers, or it was late, and he taps again and again. He reads so.
-bool isUnaware(double answeredAt);
+// Whether he has gone on without the answer that is here now. If he would see nothing of it, and do the same
+// again, he reads that it has come.
+bool isLate(const Asker& asker);
+// Whether he has pressed something just now without knowing of a late answer: it has come since the question
+// that he answers, or he taps again and again. He reads so.
+bool isUnaware(double lateAnswerAt);
 
 // False while the player is in line. Else `ask` runs once he is back, if `waiting` still waits by then.
 bool asksWhenBack(const Waiting& waiting, std::function<void()> ask);
@@ -53,7 +53,7 @@ bool asksWhenBack(const Waiting& waiting, std::function<void()> ask);
 //     Close();
 template <class Message>
 bool mustWait() {
-    if (internal::underWay<Message>.expired()) return internal::isUnaware(internal::answeredAt<Message>);
+    if (internal::underWay<Message>.expired()) return internal::isUnaware(internal::lateAnswerAt<Message>);
     internal::tellToWait();
     return true;
 }
@@ -87,9 +87,8 @@ void ask(Component* who, const Message& request, Then then, ErrorCallback refuse
     };
     const auto answered = [token, then, failed, asker](const Result& reply) {
         internal::underWay<Message>.reset();
-        internal::answeredAt<Message> = internal::now();
         WindowManager::Invalidate();
-        internal::tellIfUnseen(asker);
+        if (internal::isLate(asker)) internal::lateAnswerAt<Message> = internal::now();
         if (asker.isThere() && !asker.hasTurnedAway()) return then(reply);
         failed({ReqError::Type::TimeOut});
         return Work();
