@@ -26,7 +26,7 @@ namespace game {
 //     class GuildBattleFieldWindow : public LineWindow<GuildBattleFieldWindow, TowerLine, BattleWindow> {};
 //     // It also names these parts.
 //     AUTHORED(GuildBattleFieldWindow, BattleWindow, dungeonStatus, dungeonQueueTicket, waiting,
-//              within(starting, startTimeLabel), Btn_Leave)
+//              within(starting, startTimeLabel, startCountImg), startCountSprites, Btn_Leave)
 template <class Window, class Line, class Base>
 class LineWindow : public Base {
 public:
@@ -36,6 +36,8 @@ public:
     Ref<Label> dungeonQueueTicket; // how many wait, or the player's number
     Ref<SceneObject> waiting, starting;
     Ref<Label> startTimeLabel; // the seconds until it begins
+    Ref<Image> startCountImg;  // the last of them as pictures
+    std::vector<Sign> startCountSprites{"1️⃣", "2️⃣", "3️⃣", "4️⃣", "5️⃣"};
     Ref<Button> Btn_Leave;
 
     State lineState() const { return state_; }
@@ -87,7 +89,7 @@ public:
         Base::DoInvalidate();
         waiting->setActive(state_ == State::Waiting);
         starting->setActive(state_ == State::Starting);
-        if (state_ == State::Starting) startTimeLabel->setText(toText(secondsLeft()));
+        if (state_ == State::Starting) showSecondsLeft();
         dungeonStatus->setText(FieldDescTool::buildResourceDungeonStatus(participants_));
         GUIHelper::setInt(dungeonQueueTicket, number_);
         Btn_Leave->object()->setActive(state_ != State::None);
@@ -107,11 +109,14 @@ protected:
             this->Invalidate();
         });
     }
-    int32_t secondsLeft() const { // until it begins
-        return std::max(0, toInteger<int32_t>(std::ceil(TimeUtil::GetRemainSeconds(startTime_))));
-    }
 
 private:
+    void showSecondsLeft() {
+        const auto left = std::max(0, toInteger<int32_t>(std::ceil(TimeUtil::GetRemainSeconds(startTime_))));
+        startTimeLabel->setText(toText(left));
+        const bool isLast = left >= 1 && left <= std::ssize(startCountSprites);
+        startCountImg->sign = isLast ? startCountSprites[static_cast<std::size_t>(left - 1)] : Sign("⏳");
+    }
     void setState(State state) {
         joins_ = false;
         state_ = state;

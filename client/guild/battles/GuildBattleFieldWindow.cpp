@@ -36,18 +36,10 @@ void GuildBattleFieldWindow::DoInvalidate() {
     LineWindow::DoInvalidate();
     setTitle(field_->id);
     setRule(field_->id);
-    if (lineState() == State::Starting) showStartCount();
     state->Invalidate();
     InvalidateContentStatus(ContentType::Battle_GuildBattleField, field_->id, remainTickets, remainTickets,
                             {Btn_Start});
     Btn_Start->object()->setActive(lineState() == State::None);
-}
-
-void GuildBattleFieldWindow::showStartCount() {
-    const int32_t left = secondsLeft();
-    if (std::exchange(shownCount_, left) == left) return;
-    const bool isLast = left >= 1 && left <= std::ssize(startCountSprites);
-    startCountImg->sign = isLast ? startCountSprites[static_cast<std::size_t>(left - 1)] : Sign("⏳");
 }
 
 } // namespace game

@@ -28,8 +28,6 @@ struct TowerLine {
 class GuildBattleFieldWindow : public LineWindow<GuildBattleFieldWindow, TowerLine, BattleWindow> {
 public:
     Ref<Label> remainTickets; // how often he may still go there
-    Ref<Image> startCountImg; // the last seconds until it begins as pictures
-    std::vector<Sign> startCountSprites{"1️⃣", "2️⃣", "3️⃣", "4️⃣", "5️⃣"};
     Ref<GuildBattleFieldStateWidget> state;
     Ref<Button> Btn_Start;
 
@@ -42,10 +40,7 @@ protected:
     const FieldData* chosen() const override { return field_; }
 
 private:
-    void showStartCount();
-
     const FieldData* field_ = nullptr; // null without such a field
-    int32_t shownCount_ = 5;           // the last number that was shown
 };
 
 } // namespace game

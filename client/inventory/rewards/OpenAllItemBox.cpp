@@ -74,7 +74,7 @@ void OpenAllItemBox::Set(int32_t idx, SceneObject& obj, bool) {
 
 static int32_t countOf(const List<std::shared_ptr<OpenBox::ItemBox>>& boxes, int32_t type) {
     int32_t count = 0;
-    for (const auto& each : *boxes) count += each->boxId == type ? each->count : 0;
+    for (const auto& each : *boxes) count += each && each->boxId == type ? each->count : 0;
     return count;
 }
 
@@ -90,7 +90,7 @@ void OpenAllItemBox::OnClickOpenBox() {
     if (request.itemBoxList->empty()) return;
     ask(this, request, [this, asked = request.itemBoxList](const OpenBox::Result& reply) {
         for (const auto& opened : *reply.openItemBoxList) {
-            if (!mine().inventory.findMaterial(opened->boxId))
+            if (opened && !mine().inventory.findMaterial(opened->boxId))
                 std::erase(openBoxItemTypeList_, opened->boxId);
         }
         rewardInfo_ = reply.reward;

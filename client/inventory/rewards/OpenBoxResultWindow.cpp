@@ -83,7 +83,8 @@ void OpenBoxResultWindow::RequestOpenBox(Component* who, int32_t boxId, int32_t 
         if (reply.openItemBoxList->empty()) return Toast::ShowMsg(hint("openbox.noroom"));
         WindowManager::open<OpenBoxResultWindow>(false, reply.reward)->SetBoxId(boxId);
         if (!showToast) return;
-        const int32_t opened = reply.openItemBoxList->front()->count;
+        const auto& first = reply.openItemBoxList->front();
+        const int32_t opened = first ? first->count : 0;
         Toast::ShowMsg(
             Toast::KeyWithParam("rewardAllOpenCount", {ItemDescTool::BuildName(boxId, true), opened}));
     });

@@ -60,6 +60,7 @@ void ArenaHistoryWindow::Show(bool show) {
     tmp_title->setText(textOf("arena", "history", {FieldDescTool::buildFieldName("arena")}));
     fetch(this, ArenaInfo_History(), [this](const ArenaInfo_History::Result& reply) {
         auto histories = reply.histories.get();
+        std::erase(histories, nullptr);
         std::ranges::stable_sort(histories, std::greater(), [](const auto& duel) { return duel->time; });
         grid->SetData<ArenaHistoryItem>(histories,
                                         [](const auto& duel, ArenaHistoryItem& row) { row.Set(*duel); });

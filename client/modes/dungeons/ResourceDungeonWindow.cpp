@@ -10,7 +10,8 @@
 namespace game {
 
 AUTHORED(ResourceDungeonWindow, DungeonListWindow, rows<ResourceDungeonStage>(stageList), dungeonStatus,
-         dungeonQueueTicket, dungeonCounts, waiting, within(starting, startTimeLabel), Btn_Leave)
+         dungeonQueueTicket, dungeonCounts, waiting, within(starting, startTimeLabel, startCountImg),
+         startCountSprites, Btn_Leave)
 AUTHORED(ResourceDungeonStage, DungeonStage)
 
 ContentType ResourceDungeonWindow::content() const {

@@ -44,6 +44,7 @@ void CompetitionGuildSearchWidget_Global::SetDropdown() {
     const auto user = LoginModule::Instance ? LoginModule::Instance->user() : nullptr;
     if (user) {
         for (const auto& server : user->gameServerList) {
+            if (!server) continue;
             servers_.push_back(server->idx);
             names.push_back(SystemDescTool::BuildServerName(server->idx));
         }

@@ -114,6 +114,21 @@ TEST_F(OpenBoxTest, ASecondPressBeforeTheAnswerSendsNothing) {
     EXPECT_EQ(game.server.wire.all<OpenBox>().size(), 1u);
 }
 
+TEST_F(OpenBoxTest, BearsRecordsThatAreAbsent) {
+    give(hunters, 1);
+    game.server.wire.answer<OpenBox>([](const OpenBox& ask) {
+        auto reply = std::make_shared<OpenBox::Result>(&ask);
+        reply->openItemBoxList = {nullptr};
+        return reply;
+    });
+    panel.Show();
+    panel.Add(hunters);
+    click(panel.btnOpenBox);
+    EXPECT_EQ(plainToast(), "Some boxes are still closed. You have no room, or not the level for them.");
+    OpenBoxResultWindow::RequestOpenBox(&panel, hunters, 1, true);
+    EXPECT_TRUE(client.until([] { return plainToast() == "You have opened Hunter's box × 0."; }, 2));
+}
+
 // However few the bag has: else the reward would be missing.
 TEST_F(OpenBoxTest, BringsWhatWasInThemFirst) {
     mine().inventory.addMaterial(hunters, 1);

@@ -182,6 +182,21 @@ TEST_F(ArenaWindowTest, EndsTheSearchInAnotherField) {
     EXPECT_EQ(mira.fieldId, "WolfMeadow");
 }
 
+// A record may be absent in the reply.
+TEST_F(ArenaWindowTest, ListsDuelsThatNobodyHasWon) {
+    play.game.server.wire.answer<ArenaInfo_History>([](const auto& ask) {
+        auto reply = std::make_shared<ArenaInfo_History::Result>(&ask);
+        reply->histories = {nullptr, std::make_shared<ArenaHistorySchema>()};
+        return reply;
+    });
+    ArenaHistoryWindow& history = *open().history;
+    history.Show(true);
+    ASSERT_TRUE(play.client.until([&] { return history.grid->getFirstActivated() != nullptr; }, 2));
+    const auto& duel = *history.grid->getFirstActivated()->get<ArenaHistoryItem>();
+    EXPECT_TRUE(duel.draw->activeSelf() && duel.tmp_rankingStayLabel->object()->activeSelf());
+    EXPECT_EQ(duel.tmp_rankingStayLabel->text, "0");
+}
+
 TEST_F(ArenaWindowTest, ClosesWhatLiesOverItFirst) {
     ArenaWindow& window = open();
     play.client.click(window.Btn_Rule);

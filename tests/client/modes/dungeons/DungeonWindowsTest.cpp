@@ -299,6 +299,7 @@ TEST_F(DungeonWindows, WhereOneGathersOneWaitsInLine) {
     play.client.click(window.Btn_Start);
     ASSERT_TRUE(play.client.until(starts, 3));
     EXPECT_TRUE(play.client.until([&] { return window.startTimeLabel->text == "2"; }, 5));
+    EXPECT_EQ(window.startCountImg->sign.picture, window.startCountSprites[1].picture);
     play.arrive("CrystalCave");
     play.keepPeace();
     play.ui().moveToNpc(*play.world().npcs().findNpc("CrystalCave.IronVein"));

@@ -655,7 +655,7 @@ TEST_F(Matches, OfGuildsAreOpenedByThoseWhoRunTheGame) {
     choose(ContentType::Battle_GlobalMoba);
     EXPECT_FALSE(list().btnRoomCreate->object()->activeSelf());
     const auto user = LoginModule::Instance->user();
-    user->gameServerList.edit().push_back(std::make_shared<NetMsg::GameServerStatus>());
+    user->gameServerList = {nullptr, std::make_shared<NetMsg::GameServerStatus>()};
     user->isManager = managers.of(play.player.there()) = true;
     list().Invalidate();
     play.client.frames(2);
