@@ -6,7 +6,6 @@
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/notices/NoticeEventWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/net/session/CurrentBattle.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/ModalWindow.h"
@@ -24,11 +23,11 @@ static Routine showTutorial(TutorialInfoType tutorial) {
 }
 
 void tellOfFields(Component& listener) {
-    listener.listen(FieldBattleSceneParam::begun, [](const FieldBattleSceneParam&) {
+    listener.listen(FieldBattleSceneParam::begun, [](const FieldBattleSceneParam& field) {
         TutorialMgr::ableCheckTutorialType();
         NoticeEventWindow::showFirstNotice();
         PelandroMgr::showBannerInSuccessfullyEnterTheGame();
-        if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Field(CurrentBattle::param());
+        if (GameGuideMgr::Instance) GameGuideMgr::Instance->judgeGameGuide_Field(field.battleParam());
     });
     listener.listen(FieldBattleSceneParam::tutorialWanted, [](FieldBattleSceneParam& field) {
         static_cast<Component&>(field).start(showTutorial(field.tutorial)); // it ends with the battle

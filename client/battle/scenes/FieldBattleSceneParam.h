@@ -51,10 +51,12 @@ public:
 
     // --- The field ---
 
-    static Event<const FieldBattleSceneParam&> begun;      // he comes to one
+    // He comes to one. The battle is not the current one yet: what it is stands in battleParam.
+    static Event<const FieldBattleSceneParam&> begun;
     static Event<FieldBattleSceneParam&> tutorialWanted;   // he is there, and may not have passed it
     static Event<bool /*moveToRecommendedField*/> revived; // he lives again, there
 
+    using BattleSceneParam::battleParam;
     BattleType battleType() const override { return BattleType::Field; }
     Routine initTest(std::string fieldId) override;
     void doInit() override;

@@ -154,8 +154,8 @@ int32_t SmartGrid::calcStartViewLine() const {
 }
 
 void SmartGrid::setPos(int32_t idx) {
-    if (!scroll || !scroll->content || idx < 0 || idx >= provider_.count()) return;
-    const int32_t line = std::min(idx / calcCountPerLine(), lastStart());
+    if (!scroll || !scroll->content || provider_.count() == 0 || idx >= provider_.count()) return;
+    const int32_t line = std::clamp(idx / calcCountPerLine(), 0, lastStart());
     const float padded = grid_vertical() ? static_cast<float>(fromBottom ? padding.bottom : padding.top)
                                          : static_cast<float>(padding.left);
     const float way = (line > 0 ? static_cast<float>(line) * lineStep() : -padded) - scrolledBy();

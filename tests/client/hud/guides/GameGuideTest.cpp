@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "battle/params/BattleParam.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
@@ -42,6 +44,7 @@ protected:
         stop();
         Preferences::set("GameGuideTypeKeys", read);
         mgr = SceneObject::create("guides")->add<GameGuideMgr>();
+        mgr->object()->keepAcrossScenes();
         GameGuideMgr::Instance = mgr;
         mgr->start(mgr->DoInit({}));
     }
@@ -138,6 +141,22 @@ TEST_F(GameGuideTest, CountsAsReadUnlessItMayComeAgain) {
     EXPECT_EQ(shown(), "");
     GameGuideMgr::judge(GameGuideType::DailyQuest);
     EXPECT_EQ(shown(), "") << "nobody explains that";
+}
+
+// No field of the sample game has that name, so all of them get it.
+struct ByTheWater {
+    const int naming = FieldBattleSceneParam::begun.add(
+        [](const FieldBattleSceneParam& field) { field.battleParam()->fieldId = "forest2"; });
+    ~ByTheWater() { FieldBattleSceneParam::begun.remove(naming); }
+};
+class FishingGuideTest : ByTheWater, public GameGuideTest {};
+
+TEST_F(FishingGuideTest, ComesWithTheFieldOnce) {
+    play.travel("WolfMeadow");
+    EXPECT_EQ(shown(), "Fishing");
+    EXPECT_EQ(read(), "Fishing");
+    play.travel("Village");
+    EXPECT_EQ(shown(), "");
 }
 
 // The guide would lie on the first friend.

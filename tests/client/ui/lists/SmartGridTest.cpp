@@ -181,6 +181,8 @@ TEST(SmartGrid, GoesToALine) {
     EXPECT_EQ(bag.seen().back(), 99); // nothing springs back
     bag.grid->setPos(100);
     EXPECT_EQ(bag.seen().back(), 99);
+    bag.grid->setPos(-1); // the place before the first
+    EXPECT_EQ(bag.seen().front(), 0);
     bag.grid->SetData<NumberCell>(numbers(7)); // fits
     EXPECT_EQ(bag.seen(), numbers(7));
     bag.grid->setPos(6);
