@@ -6,6 +6,7 @@
 #include "client/texts/SystemDescTool.h"
 #include "client/ui/messages/PriceLabel.h"
 #include "client/ui/toasts/Hint.h"
+#include "client/ui/windows/UnderWay.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "core/text/Nationality.h"
@@ -100,6 +101,7 @@ void LicenseWidget::openChangePhoto() {
 }
 
 void LicenseWidget::askPrice(std::function<void(bool pays)> answered) {
+    if (mustWait<NetMsg::SetPhoto>()) return answered(false); // he would pay for the same photo once more
     const StorePriceInfo& price = priceOfPhoto();
     const std::string point = StoreDescTool::BuildPointName(price.paymentType);
     if (mine().getPoint(price.paymentType) < price.price) {
@@ -134,8 +136,10 @@ void LicenseWidget::setPhoto(uint64_t uid) {
     NetMsg::SetPhoto request;
     request.photoUid = uid;
     const auto isAnswered = std::make_shared<bool>(false);
+    const UnderWay<NetMsg::SetPhoto> mark;
     const auto answered = [=, self = Ref(this)](const NetMsg::SetPhoto::Notify&) {
         *isAnswered = true;
+        mark.end();
         if (self) self->refreshAvatar();
     };
     const auto failed = [=, self = Ref(this)] {

@@ -1,5 +1,7 @@
 #include "client/ui/messages/MessageWindow.h"
 
+#include <limits>
+
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/assets/text/WithComma.h"
 #include "client/platform/BatterySaver.h"
@@ -8,6 +10,7 @@
 #include "client/ui/lists/GridHelper.h"
 #include "client/ui/messages/Unasked.h"
 #include "core/generic/EnumUtil.h"
+#include "engine/loop/FrameLoop.h"
 
 namespace game {
 
@@ -25,8 +28,19 @@ void MessageWindow::onCreate() {
     object()->add<EnterKey>()->buttons = {Btn_Ok, Btn_Yes, Btn_Price};
 }
 
+static struct {
+    uint64_t frame;
+    double askedAt;
+} lastAnswer{};
+
+double MessageWindow::askedAt() {
+    return lastAnswer.frame == FrameLoop::frame() ? lastAnswer.askedAt
+                                                  : std::numeric_limits<double>::infinity();
+}
+
 void MessageWindow::answer(MessageWindowResultType result) {
     pauseQuestions();
+    lastAnswer = {FrameLoop::frame(), shownAt_};
     Destroy();
     if (const auto callback = std::exchange(callback_, nullptr)) callback(result); // a second finger is late
 }
@@ -43,6 +57,7 @@ MessageWindow* MessageWindow::show(const std::string& text, MessageWindowCallbac
     wnd->price->object()->setActive(wnd->Btn_Price->object()->activeSelf());
     wnd->msgText->setText(text);
     wnd->callback_ = std::move(callback);
+    wnd->shownAt_ = FrameLoop::realTime();
     return wnd;
 }
 

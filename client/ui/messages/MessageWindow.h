@@ -70,6 +70,9 @@ public:
     static MessageWindow* GetMessageWindow() { return wnd_; } // or none
     static MessageWindow* GetActiveMessageWindow() { return wnd_; }
     static void CloseWnd() { dismiss(wnd_); } // without an answer
+    // When the question came up that the player has answered in this frame (FrameLoop::realTime). Infinity
+    // without one.
+    static double askedAt();
 
     // Shows points below the text, in place of earlier ones.
     void SetRewards(const List<PointElem>& points, int32_t pointType = 0);
@@ -96,6 +99,7 @@ private:
 
     inline static Ref<MessageWindow> wnd_;
     MessageWindowCallback callback_;
+    double shownAt_ = 0;
 };
 
 } // namespace game

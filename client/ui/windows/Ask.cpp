@@ -3,13 +3,37 @@
 #include "client/net/LostLine.h"
 #include "client/net/session/Session.h"
 #include "client/ui/lock/CustomRaycaster.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/ui/Presses.h"
 
 namespace game {
 
 void internal::tellToWait() {
     if (!CustomRaycaster::IsLocked()) Toast::ShowMsg(hint("waitsforanswer"));
+}
+
+double internal::now() {
+    return FrameLoop::realTime();
+}
+
+bool internal::isLate(const Asker& asker) {
+    const bool hasWaited = CustomRaycaster::IsLocked();
+    if (!hasWaited && !asker.isSeen()) Toast::ShowMsg(hint("answeredlate"));
+    return !hasWaited;
+}
+
+// He presses again and again, and cannot have seen it yet.
+static bool isTooSoonToSee(double lateAnswerAt) {
+    constexpr double reaction = 0.5; // seconds
+    return Presses::areRead() && internal::now() - lateAnswerAt < reaction;
+}
+bool internal::isUnaware(double lateAnswerAt) {
+    if (lateAnswerAt <= MessageWindow::askedAt() && !isTooSoonToSee(lateAnswerAt)) return false;
+    Toast::ShowMsg(hint("answeredlate"));
+    return true;
 }
 
 internal::Waiting internal::waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who) {

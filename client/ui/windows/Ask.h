@@ -28,20 +28,32 @@ template <class Message>
 inline std::vector<std::weak_ptr<Ref<Component>>> waiting;
 Waiting waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who);
 void tellToWait();
+
+// When the last answer came without which the player had gone on (FrameLoop::realTime).
+template <class Message>
+inline double lateAnswerAt = -1;
+double now();
+// Whether he has gone on without the answer that is here now. If he would see nothing of it, and do the same
+// again, he reads that it has come.
+bool isLate(const Asker& asker);
+// Whether he has pressed something just now without knowing of a late answer: it has come since the question
+// that he answers, or he taps again and again. He reads so.
+bool isUnaware(double lateAnswerAt);
+
 // False while the player is in line. Else `ask` runs once he is back, if `waiting` still waits by then.
 bool asksWhenBack(const Waiting& waiting, std::function<void()> ask);
 
 } // namespace internal
 
-// Whether `ask` would not send a request of that class, as an earlier one has no answer yet. The player reads
-// so. For who closes his window with the request, as if it was done:
+// Whether `ask` would not send a request of that class, as an earlier one has no answer yet, or has got it
+// without the player's knowing. He reads so. For who closes his window with the request, as if it was done:
 //
 //     if (mustWait<CompetitionCreate>()) return;
 //     ask(this, request);
 //     Close();
 template <class Message>
 bool mustWait() {
-    if (internal::underWay<Message>.expired()) return false;
+    if (internal::underWay<Message>.expired()) return internal::isUnaware(internal::lateAnswerAt<Message>);
     internal::tellToWait();
     return true;
 }
@@ -76,6 +88,7 @@ void ask(Component* who, const Message& request, Then then, ErrorCallback refuse
     const auto answered = [token, then, failed, asker](const Result& reply) {
         internal::underWay<Message>.reset();
         WindowManager::Invalidate();
+        if (internal::isLate(asker)) internal::lateAnswerAt<Message> = internal::now();
         if (asker.isThere() && !asker.hasTurnedAway()) return then(reply);
         failed({ReqError::Type::TimeOut});
         return Work();

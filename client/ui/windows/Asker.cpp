@@ -18,6 +18,10 @@ bool Asker::hasTurnedAway() const {
     return shown_->isOver && who_ && who_->object()->active();
 }
 
+bool Asker::isSeen() const {
+    return !shown_->isOver && who_ && who_->object()->active();
+}
+
 void Asker::turnAway(const WidgetBase& widget) {
     for (const auto& each : all_) {
         const auto shown = each.lock();

@@ -14,6 +14,7 @@ public:
     explicit Asker(Component* who);
     bool isThere() const { return who_; }
     bool hasTurnedAway() const; // he shows something else by now; not while he is closed
+    bool isSeen() const;        // the player has what he asked about before his eyes
 
     // The widget shows another thing from now on, and so does what stands in it. Closing it and opening a
     // window anew say so by themselves.

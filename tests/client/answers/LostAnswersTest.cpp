@@ -377,6 +377,26 @@ TEST_F(LostAnswers, ThatAreLateDoNotLeadHimToBuyAnEntryTwice) {
     client.game.server.wire.lag = 0;
 }
 
+// He taps again and again, and cannot see yet that he has what he wanted.
+TEST_F(LostAnswers, ThatAreLateAreNoReasonToBuyTwice) {
+    const StoreData* const entry = Data::LoadedTable<StoreTable>().Get("HealingPotions");
+    StoreConfirmWindow::Show(*entry, WindowManager::open<StoreWindow>());
+    client.frames(3);
+    const auto& question = *WindowManager::get<StoreConfirmWindow>(false);
+    send<BuyItem>(question.Btn_Confirm);
+    LoopbackServer& server = client.game.server.wire;
+    client.wait(6);
+    tap(question.Btn_Confirm);
+    EXPECT_EQ(toast(), "The last answer is still on its way.");
+    server.lag = 0;
+    ASSERT_TRUE(client.soon([] { return mine().team.gold < 1'000'000; }));
+    tap(question.Btn_Confirm);
+    EXPECT_EQ(server.all<BuyItem>().size(), 1u);
+    client.wait(1);
+    tap(question.Btn_Confirm);
+    EXPECT_EQ(server.all<BuyItem>().size(), 2u) << "he wants more";
+}
+
 // The reward that he has taken would stay on offer.
 TEST_F(LostAnswers, OfARaidAreAskedForAnew) {
     Guild& guild = enterGuild(GuildMemberType::Member);

@@ -230,6 +230,28 @@ TEST_F(ProfileCard, NobodyPaysUnaskedSinceHisFirstPhotoWasAnsweredLate) {
     EXPECT_EQ(player.theirs().getPoint(price.paymentType), price.price);
 }
 
+// Its panel has closed by then, as if nothing had come of it.
+TEST_F(ProfileCard, APhotoUnderWayIsNotPaidForOnceMore) {
+    const auto price = Data::LoadedTable<GameParameters>().licenseChangeCost;
+    for (TeamInfo* const each : bothSides(player)) {
+        each->addPoint({price.paymentType, 2 * price.price});
+        each->team.photoUid = 1;
+    }
+    auto* const info = WindowManager::open<CharacterInfoWindow>();
+    click(info->Tab_License);
+    click(info->license->btn_ChangePhoto);
+    client.click(Scenes::find<MessageWindow>()->Btn_Yes);
+    gallery.draw("red.png", 96, 96, {1, 0, 0, 1});
+    game.server.wire.lag = 110; // frames
+    click(info->license->registPhoto->Btn_SelectPicture);
+    ASSERT_TRUE(client.until([&] { return !info->license->registPhoto->object()->activeSelf(); }, 10));
+    click(info->license->btn_ChangePhoto);
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+    EXPECT_TRUE(client.until([&] { return player.team->getPoint(price.paymentType) == price.price; }, 5));
+    click(info->license->btn_ChangePhoto);
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive()) << "for another one";
+}
+
 TEST_F(ProfileCard, SaysWhyThereIsNoPhoto) {
     auto* const info = WindowManager::open<CharacterInfoWindow>();
     click(info->Tab_License);

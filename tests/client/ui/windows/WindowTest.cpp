@@ -113,14 +113,14 @@ TEST_F(WindowTest, ARefusalChangesNothing) {
 
 // After 5 seconds without an answer the player goes on.
 TEST_F(WindowTest, ALateAnswerFindsOnlyWhoStillShowsWhatItIsAbout) {
-    const std::tuple<const char*, std::function<void()>, const char*> cases[] = {
-        {"closed", [&] { window->Close(); }, "done "},
-        {"opened anew", [&] { window->Close(), WindowManager::open<WornWindow>(); }, "refused "},
-        {"led to again", [&] { WindowManager::open<WornWindow>(false, 1); }, "refused "},
-        {"shows another thing", [&] { Asker::turnAway(*window); }, "refused "},
-        {"covered for a while", [&] { window->Show(false), window->Show(true); }, "done "}};
+    const std::tuple<const char*, std::function<void()>, const char*, bool> cases[] = {
+        {"closed", [&] { window->Close(); }, "done ", true},
+        {"opened anew", [&] { window->Close(), WindowManager::open<WornWindow>(); }, "refused ", true},
+        {"led to again", [&] { WindowManager::open<WornWindow>(false, 1); }, "refused ", true},
+        {"shows another thing", [&] { Asker::turnAway(*window); }, "refused ", true},
+        {"covered for a while", [&] { window->Show(false), window->Show(true); }, "done ", false}};
     std::size_t count = 0;
-    for (const auto& [name, meanwhile, heard] : cases) {
+    for (const auto& [name, meanwhile, heard, told] : cases) {
         const auto sword = mine().inventory.findItem(7);
         mine().inventory.equip(sword, ItemSlotType::Equip_Weapon);
         WindowManager::open<WornWindow>();
@@ -130,8 +130,10 @@ TEST_F(WindowTest, ALateAnswerFindsOnlyWhoStillShowsWhatItIsAbout) {
         LockUI::Clear();
         meanwhile();
         window->log.clear();
+        Toast::SkipToast();
         answer();
         EXPECT_EQ(window->log, heard) << name;
+        EXPECT_EQ(Toast::isShown(), told) << name << ": else he would do it again";
         EXPECT_FALSE(mine().inventory.getEquipItem(ItemSlotType::Equip_Weapon)) << name;
     }
 }

@@ -194,6 +194,32 @@ TEST_F(ItemStrengthenWindowTest, AYesIsForTheStepThatHeWasAskedAbout) {
     EXPECT_EQ(attempts, 1);
 }
 
+// He was asked before the answer came, and does not know that his sword was in danger once already.
+TEST_F(ItemStrengthenWindowTest, AYesOfBeforeTheAnswerIsNoFurtherAttempt) {
+    setLevel(14);
+    open();
+    shortResults();
+    chooseStone();
+    nextEnds(Failed);
+    game.server.wire.received.clear();
+    game.server.wire.lag = 200;
+    for (int i = 0; i < 2; ++i) {
+        LockUI::Clear(); // he has waited for 5 seconds
+        click(window->btn);
+        ASSERT_NE(messageText(), "");
+        if (i == 0) client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    }
+    client.wait(8);
+    client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_EQ(toast(), "The answer has come only now. See what became of it before you go on.");
+    client.wait(8);
+    EXPECT_EQ(game.server.wire.all<StrengthenItem>().size(), 1u);
+    click(window->btn);
+    client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    client.wait(8);
+    EXPECT_EQ(game.server.wire.all<StrengthenItem>().size(), 2u) << "he knows now";
+}
+
 TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
     setLevel(14);
     open();
