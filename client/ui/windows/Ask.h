@@ -77,7 +77,12 @@ template <class Message, class Then>
 void ask(Component* who, const Message& request, Then then, ErrorCallback refused = {}) {
     using Result = typename Message::Result;
     using Work = std::invoke_result_t<Then&, const Result&>;
-    if (mustWait<Message>()) return;
+    if (mustWait<Message>()) {
+        const bool isAnswered =
+            internal::underWay<Message>.expired(); // else the earlier callbacks are to come
+        if (isAnswered && refused) refused({ReqError::Type::Exception});
+        return;
+    }
     const auto token = std::make_shared<bool>();
     internal::underWay<Message> = token;
     const Asker asker(who);
