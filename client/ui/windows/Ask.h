@@ -78,9 +78,8 @@ void ask(Component* who, const Message& request, Then then, ErrorCallback refuse
     using Result = typename Message::Result;
     using Work = std::invoke_result_t<Then&, const Result&>;
     if (mustWait<Message>()) {
-        const bool isAnswered =
-            internal::underWay<Message>.expired(); // else the earlier callbacks are to come
-        if (isAnswered && refused) refused({ReqError::Type::Exception});
+        // As long as an earlier one is under way, its callbacks are to come.
+        if (refused && internal::underWay<Message>.expired()) refused({ReqError::Type::Exception});
         return;
     }
     const auto token = std::make_shared<bool>();
