@@ -435,7 +435,9 @@ protected:
 TEST_F(CollectAll, SettlesWhatIsSoldCancelledOrOutOfTime) {
     client.click(window->myStatus->Btn_WithdrawAll);
     EXPECT_TRUE(TestPlayer::soon([&] { return !messageText().empty(); }));
-    EXPECT_EQ(messageText(), "Offers settled: 3. Crystals paid: 500. The market keeps 50, and you get 450.");
+    EXPECT_EQ(messageText(),
+              "Offers settled: 3. Crystals paid: 500. The market keeps 50, and you get 450. "
+              "What was not sold goes back into your bag.");
     client.frames(2);
     EXPECT_FALSE(CustomRaycaster::IsLocked());
     EXPECT_EQ(window->myStatus->list->count(), 1);
