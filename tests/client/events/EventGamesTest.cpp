@@ -192,6 +192,7 @@ TEST_F(BoardGame, LetsHimGoAfterALateAnswer) {
     wait(10);
     EXPECT_EQ(theirs().GetCurrentPlayCount(), 1);
     EXPECT_TRUE(window.Close());
+    Input::movePointer({}); // else the next test begins there
 }
 
 TEST_F(BoardGame, TakesItsPriceFromAllStacks) {
