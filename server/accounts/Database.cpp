@@ -246,8 +246,8 @@ std::set<int64_t> Database::readableRows(const std::string& table) {
             return at;
         }
     };
-    for (const bool isUp : {true, false}) {
-        int64_t at = isUp ? Ids::min() : Ids::max();
+    // Most tables count their rows from 1 on. Leaps from the least id would miss them, as it is so far away.
+    for (auto [isUp, at] : {std::pair(true, Ids::min()), {true, 0}, {false, Ids::max()}}) {
         // Leaps over what cannot be read, further each time, and looks back from there.
         for (uint64_t leap = 1; const auto stop = read(isUp, at); leap *= 2) {
             if (*stop != at) leap = 1;

@@ -107,11 +107,13 @@ static void askWhetherHeComes(const CompetitionInvite::Notify& invitation) {
     if (const auto last = open.lock(); last && *last == invitation.roomId) return;
     const auto question = std::make_shared<const uint64_t>(invitation.roomId);
     open = question;
-    const auto answered = [question, room = invitation.roomId](MessageWindowResultType answer) {
+    const auto answered = [question, invitation](MessageWindowResultType answer) {
         CompetitionManager* const rooms = CompetitionManager::Instance;
         if (!rooms) return;
-        answer == MessageWindowResultType::Yes ? rooms->JoinCompetition(room, "")
-                                               : rooms->LeaveCompetition(room);
+        if (answer != MessageWindowResultType::Yes) return rooms->LeaveCompetition(invitation.roomId);
+        if (!mustWait<CompetitionJoin>()) return rooms->JoinCompetition(invitation.roomId, "");
+        open.reset();
+        askWhetherHeComes(invitation); // nobody invites him twice
     };
     const auto ask = [=, name = invitation.fromName.get()] {
         MessageWindow::ShowYesNo("competition.invite", answered, {name});

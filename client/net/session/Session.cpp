@@ -25,8 +25,8 @@
 #include "client/news/IngamePushManager.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/buttons/ContentLocks.h"
-#include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/web/VexaWebWindow.h"
+#include "client/ui/windows/UnderWay.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
 #include "core/text/TextUtil.h"
@@ -335,7 +335,7 @@ void Session::SetPkDeath(int32_t pkDeathCount, uint32_t pkDeathTime) {
 void Session::expireTempInventory() {
     const uint32_t expiration = teamInfo->tempInventory.getExpirationTime();
     if (pauseUpdateTempInventory_ || expiration == 0 || TimeUtil::GetCurrentUSec() < expiration) return;
-    if (CustomRaycaster::IsLocked()) return; // he may be taking it out: the answer moves what is still here
+    if (UnderWay<NetMsg::MoveInventoryFromTemp>::isAny()) return; // the answer moves what is still here
     NetMsg::TempItemExpired report;
     report.itemId = teamInfo->tempInventory.getExpiredAll();
     if (report.itemId.empty()) return;

@@ -77,7 +77,11 @@ template <class Message, class Then>
 void ask(Component* who, const Message& request, Then then, ErrorCallback refused = {}) {
     using Result = typename Message::Result;
     using Work = std::invoke_result_t<Then&, const Result&>;
-    if (mustWait<Message>()) return;
+    if (mustWait<Message>()) {
+        // As long as an earlier one is under way, its callbacks are to come.
+        if (refused && internal::underWay<Message>.expired()) refused({ReqError::Type::Exception});
+        return;
+    }
     const auto token = std::make_shared<bool>();
     internal::underWay<Message> = token;
     const Asker asker(who);

@@ -220,6 +220,7 @@ void ItemCombineWindow::offerButton() {
 
 void ItemCombineWindow::OnConfirm() {
     if (works_ || !selected_ || ContentLocks::get().isLock(ContentLockType::ItemCombine, true)) return;
+    if (mustWait<NetMsg::CombineItem>()) return; // the answer may come while he watches the next work
     NetMsg::CombineItem request;
     request.combineId = selected_->id;
     for (const auto& each : selectedMaterials_) { // he may choose others while it is under way

@@ -162,6 +162,7 @@ void ItemInheritWindow::offerButton() {
 
 void ItemInheritWindow::OnConfirm() {
     if (working_ || ContentLocks::get().isLock(ContentLockType::ItemStrengthen, true)) return;
+    if (mustWait<NetMsg::InheritItem>()) return; // the answer may come while he watches the next work
     if (source_ && target_) working_ = start(CoOnConfirm(source_->Id, target_->Id, GetBoostType()));
 }
 

@@ -29,6 +29,7 @@
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 namespace {
@@ -173,6 +174,25 @@ TEST_F(BoardGame, GoesOnAfterAnInterruptedRoll) {
                   board(window).board->boardSpaceList[place]->object()->localPosition());
     }
     EXPECT_EQ(theirs().GetCurrentPlayCount(), 3);
+}
+
+// He throws again at once when a late answer comes, which does not count. The window does not close while the
+// piece moves.
+TEST_F(BoardGame, LetsHimGoAfterALateAnswer) {
+    auto& window = open<ZozeZizaraEventWindow>(kind);
+    play.game.server.wire.lag = 180; // frames
+    play.client.click(board(window).btnDiceButton);
+    wait(5.2f);
+    window.WidgetWindow::Close();
+    open<ZozeZizaraEventWindow>(kind);
+    const int32_t before = game()->progress().GetCurrentPlayCount();
+    ASSERT_TRUE(soon([&] { return game()->progress().GetCurrentPlayCount() != before; }));
+    game::tap(board(window).btnDiceButton);
+    EXPECT_EQ(toast(), "The answer has come only now. See what became of it before you go on.");
+    wait(10);
+    EXPECT_EQ(theirs().GetCurrentPlayCount(), 1);
+    EXPECT_TRUE(window.Close());
+    Input::movePointer({}); // else the next test begins there
 }
 
 TEST_F(BoardGame, TakesItsPriceFromAllStacks) {

@@ -366,7 +366,8 @@ TEST_F(AccountsTest, DamagedPagesTakeAFewGuildsAlong) {
     constexpr std::size_t page = 4096;
     const std::size_t index = rootOf("sqlite_autoindex_states_1");
     std::string file = folder.read("accounts.db");
-    for (const std::size_t lost : {file.find("Owls1010"), file.find("Owls1050"), index})
+    for (const std::size_t lost :
+         {file.find("Owls1001"), file.find("Owls1030"), file.find("Owls1060"), index})
         file.replace(lost / page * page, page, page, '\xff'); // and not all that lies between them
     folder.write("accounts.db", file);
     const LogCapture log;

@@ -60,9 +60,9 @@ TEST_F(TempInventoryTest, WhatIsTakenInTheLastSecondComes) {
     }
     auto* const panel = WindowManager::open<CharacterWindow>()->tempInventoryWidget.get();
     panel->Show(true);
-    game.server.wire.lag = 150; // frames
+    game.server.wire.lag = 240; // frames
     click(panel->Btn_MoveAll);
-    client.wait(6);
+    client.wait(9);
     EXPECT_TRUE(player.theirs().inventory.findItem(901));
     EXPECT_TRUE(agrees());
 }

@@ -444,6 +444,28 @@ TEST_F(Matches, InviteOthersWhoMayDecline) {
     EXPECT_TRUE(tells("You were sent away from there. Its leader may invite you again."));
 }
 
+// He has tapped another room before, and the answer comes while he is asked.
+TEST_F(Matches, HaveWhoAgreesToComeDuringALateAnswer) {
+    OtherPlayer roland(play, "Roland", "Crusader", 20);
+    const uint64_t hers = theirRoom(mira, "Only for the brave"), his = theirRoom(roland, "For all");
+    CompetitionManager& matches = *CompetitionManager::Instance;
+    CompetitionInvite invite;
+    invite.targetId = Session::teamId();
+    mira.tell(invite);
+    ASSERT_TRUE(play.client.until([] { return MessageWindow::isMessageWindowActive(); }, 3));
+    play.game.server.wire.lag = 200; // frames
+    matches.JoinCompetition(his, "");
+    play.client.wait(1);
+    play.game.server.wire.lag = 0;
+    ASSERT_TRUE(play.client.until([&] { return matches.GetRoomId() == his; }, 10));
+    for (int i = 0; i < 2 && matches.GetRoomId() != hers; ++i) {
+        ASSERT_TRUE(play.client.until([] { return MessageWindow::isMessageWindowActive(); }, 3)) << i;
+        MessageWindow::GetMessageWindow()->OnYes();
+        play.client.wait(1);
+    }
+    EXPECT_EQ(matches.GetRoomId(), hers);
+}
+
 TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {
     OtherPlayer roland(play, "Roland", "Crusader", 20);
     openRoom(ContentType::Battle_Moba);

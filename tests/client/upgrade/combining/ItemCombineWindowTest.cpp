@@ -169,6 +169,22 @@ TEST_F(ItemCombineWindowTest, WhatIsChosenBeforeALateAnswerCostsNothing) {
     EXPECT_TRUE(agrees());
 }
 
+// The first answer comes while he watches the second work, for which he would pay, too.
+TEST_F(ItemCombineWindowTest, ALateAnswerIsNoReasonToCombineTwice) {
+    giveStack(whetstone, 8);
+    ItemCombineWindow& window = open();
+    window.onSelected(some(whetstone, 2));
+    game.server.wire.lag = 210; // frames
+    click(window.btnConfirm);
+    const auto asked = [this] { return game.server.wire.all<NetMsg::CombineItem>().size(); };
+    ASSERT_TRUE(client.until([&] { return asked() == 1; }, 6));
+    client.wait(5.5f);
+    click(window.btnConfirm);
+    EXPECT_EQ(toast(), "The last answer is still on its way.");
+    client.wait(15);
+    EXPECT_EQ(asked(), 1u);
+}
+
 // A try need not bring a material.
 TEST_F(ItemCombineWindowTest, AnyFirstThingIsShown) {
     const struct {
