@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <functional>
 #include <ranges>
 #include <utility>
 
@@ -440,15 +441,24 @@ static bool isReading = false;
 bool Presses::areRead() {
     return isReading;
 }
+static void dealWith(const std::function<void()>& presses) {
+    isReading = true;
+    FrameLoop::guarded("the pointer", presses);
+    isReading = false;
+}
+void Presses::clickByKey(IPointerClick& button) {
+    dealWith([&] {
+        PointerEvent click;
+        button.onPointerClick(click);
+    });
+}
 
 static void readDevice() {
     seeAll();
     const bool hasTyped = aKeyWentDown() || !Input::text().empty(); // before somebody uses it up
     const bool points = !Input::touches().empty() || Input::isHeld(Key::pointer) || Input::wheel() != 0;
     if (hasTyped || points) idle = 0;
-    isReading = true;
-    FrameLoop::guarded("the pointer", readPresses);
-    isReading = false;
+    dealWith(readPresses);
     comesByItself = !hasTyped;
 }
 [[maybe_unused]] static const int reading = FrameLoop::readingInput.add(readDevice);

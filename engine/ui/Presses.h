@@ -2,6 +2,10 @@
 
 #include "engine/objects/SceneObject.h"
 
+namespace game {
+struct IPointerClick;
+}
+
 // The presses that go on, of fingers and of the mouse. One that is let go may still move a list, but it is no
 // click any more, and no hold.
 namespace game::Presses {
@@ -22,6 +26,8 @@ bool isQuiet();
 
 // Whether a press of the device is dealt with just now.
 bool areRead();
+// Clicks a button for who presses its key. That counts as a press of the device, too.
+void clickByKey(IPointerClick& button);
 // Call it when that is done what a press has asked for, and the player had to wait, or the next press there
 // undoes it. The second press of a double one does neither, however quick that was, nor does one that comes
 // before he can have seen it.

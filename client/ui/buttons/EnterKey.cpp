@@ -17,8 +17,7 @@ void EnterKey::onFrame() {
     if (main == buttons.end() || !Pointer::reaches(*(*main)->object())) return;
     if (Presses::isUnseen(*object())) return;
     Input::use(Key::enter);
-    PointerEvent click;
-    (*main)->onPointerClick(click);
+    Presses::clickByKey(**main);
 }
 
 } // namespace game

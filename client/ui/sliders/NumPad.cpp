@@ -11,6 +11,7 @@
 #include "engine/loop/FrameOrder.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Presses.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/layout/Flow.h"
 
@@ -56,8 +57,7 @@ void NumPad::onFrame() {
         if (!Input::wentDown(key) || TextInput::focused() || !button || !button->object()->active()) continue;
         if (!Pointer::reaches(*button->object())) continue; // something lies over it
         Input::use(key);
-        PointerEvent click;
-        button->onPointerClick(click);
+        Presses::clickByKey(*button);
     }
 }
 

@@ -78,6 +78,7 @@
 #include "messages/guild/GuildManagement.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildlife/GuildFunds.h"
+#include "messages/inventory/Equipment.h"
 #include "messages/inventory/SellItems.h"
 #include "messages/inventory/Warehouse.h"
 #include "messages/pets/Pets.h"
@@ -98,6 +99,7 @@
 #include "server/subjects/store/Market.h"
 #include "state/bag/Storing.h"
 #include "state/events/HandGameProgress.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/login/PlayedScenes.h"
@@ -395,6 +397,32 @@ TEST_F(LostAnswers, ThatAreLateAreNoReasonToBuyTwice) {
     client.wait(1);
     tap(question.Btn_Confirm);
     EXPECT_EQ(server.all<BuyItem>().size(), 2u) << "he wants more";
+}
+
+// By the enter key he would buy twice, and would not read that the line broke.
+TEST_F(LostAnswers, AreTheSameToWhoPressesKeys) {
+    const StoreData* const entry = Data::LoadedTable<StoreTable>().Get("HealingPotions");
+    StoreConfirmWindow::Show(*entry, WindowManager::open<StoreWindow>());
+    client.wait(1);
+    LoopbackServer& server = client.game.server.wire;
+    server.lag = 1000;
+    pressKey(Key::enter);
+    client.wait(6);
+    server.lag = 0;
+    ASSERT_TRUE(client.soon([] { return mine().team.gold < 1'000'000; }));
+    pressKey(Key::enter);
+    EXPECT_EQ(server.all<BuyItem>().size(), 1u);
+
+    MessageWindow::ShowYesNo("guild.confirmleave", [](MessageWindowResultType) {
+        UnequipItem request;
+        request.slotType = static_cast<int32_t>(ItemSlotType::Equip_Weapon);
+        ask(WindowManager::instance(), request);
+    });
+    client.wait(1);
+    server.lag = 1000;
+    pressKey(Key::enter);
+    comeBack();
+    EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
 }
 
 // The reward that he has taken would stay on offer.
