@@ -25,10 +25,15 @@ bool internal::isLate(const Asker& asker) {
     return !hasWaited;
 }
 
-// He presses again and again, and cannot have seen it yet.
+// He presses again and again, and cannot have seen it yet. No press is a new wish until he pauses.
 static bool isTooSoonToSee(double lateAnswerAt) {
-    constexpr double reaction = 0.5; // seconds
-    return Presses::areRead() && internal::now() - lateAnswerAt < reaction;
+    constexpr double reaction = 1;                           // seconds
+    static struct { double lateAnswerAt, at; } last{-1, -1}; // of those presses
+    const double now = internal::now();
+    const double since = last.lateAnswerAt == lateAnswerAt ? last.at : lateAnswerAt;
+    if (!Presses::areRead() || now - since >= reaction) return false;
+    last = {lateAnswerAt, now};
+    return true;
 }
 bool internal::isUnaware(double lateAnswerAt) {
     if (lateAnswerAt <= MessageWindow::askedAt() && !isTooSoonToSee(lateAnswerAt)) return false;

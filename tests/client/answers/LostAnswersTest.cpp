@@ -392,7 +392,10 @@ TEST_F(LostAnswers, ThatAreLateAreNoReasonToBuyTwice) {
     EXPECT_EQ(toast(), "The last answer is still on its way.");
     server.lag = 0;
     ASSERT_TRUE(client.soon([] { return mine().team.gold < 1'000'000; }));
-    tap(question.Btn_Confirm);
+    for (int i = 0; i < 5; ++i) {
+        tap(question.Btn_Confirm);
+        client.wait(0.1f);
+    }
     EXPECT_EQ(server.all<BuyItem>().size(), 1u);
     client.wait(1);
     tap(question.Btn_Confirm);
