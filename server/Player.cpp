@@ -139,6 +139,7 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysIn& ways = waysIn.of(*this);
     ways = {battle || fieldId.empty() ? 0 : std::min(ways.more + 1, WaysIn::most),
             TimeUtil::GetCurrentUSec()};
+    if (!fieldId.empty()) Tickets::changeWay(*this);
     const bool hasPart = !battle && Tickets::hasOpenedForOthers(*this); // it comes by mail
     if (battle) battle->leave(*this);
     if (!fieldId.empty()) { // else he is led to what he has paid before

@@ -308,6 +308,13 @@ void Tickets::turnBack(Player& player, bool always) {
     if (notify.ticket) player.push(notify);
 }
 
+void Tickets::changeWay(Player& player) {
+    if (player.battle || paidBattles.of(player).hasArrived || !hasJustPaid(player)) return;
+    if (hasOpenedForOthers(player)) return; // his part comes by mail
+    if (FieldBattle* const his = openedBy(player)) his->course->abandoned();
+    turnBack(player, true);
+}
+
 void Tickets::comeTooLate(Player& late) {
     turnBack(late);
     tellOfDungeon(late, late.fieldId, "over");

@@ -71,6 +71,9 @@ void tellLost(Player& player);
 // paid, or with `always`, this does not count as his one time of the day. Later it does: otherwise some would
 // wait outside to see whether the others win.
 void turnBack(Player& player, bool always = false);
+// Call it when a player goes elsewhere. Who is still on his way to what he has just paid has it back: on a
+// slow line he sees nothing of that way, and chooses another one.
+void changeWay(Player& player);
 // Sends a player home who is still on his way to a battle that is over, with his ticket.
 void comeTooLate(Player& late);
 // Gives the entry back to a player who leaves without a victory for which his story waits.

@@ -235,6 +235,27 @@ TEST_F(TicketsTest, ComeBackEachTimeWhenTheLineGoesOnTheWay) {
     }
 }
 
+// On a slow line he waits in vain for the first one, and would have paid for it.
+TEST_F(TicketsTest, ComeBackToWhoChoosesAnotherWayBeforeHeIsThere) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20);
+    const auto scroll = itemNumber("Ticket_ChaosDungeon");
+    ann.theirs().inventory.addMaterial(scroll, 1);
+    const int32_t had = left(ann);
+    ExpDungeon_StartBattle way;
+    way.dungeonId = "TrainingGround";
+    ann.ask(way);
+    ann.ask(ChaosDungeon_StartBattle());
+    EXPECT_EQ(left(ann), had);
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
+    ann.ask(way);
+    EXPECT_EQ(left(ann), had - 1);
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 1);
+    ann.ask(EnterBattleState());
+    ann.ask(WarpToField());
+    EXPECT_EQ(left(ann), had - 1) << "he has seen it";
+}
+
 // His phone has to download the hall first. He would stand before the next boss alone.
 TEST_F(TicketsTest, ComeBackToWhoLoadsUntilHisFriendsHaveBeatenTheBoss) {
     TestGame game;
